@@ -52,13 +52,13 @@ public sealed class CallBacks<T>
             for (var index = 0; index < callbacks.Count;)
             {
                 var item = callbacks[index];
-                if (!item.deleted) item.func(arg);
-                else if (outermost)
+                if (item.deleted && outermost)
                 {
                     // Only here: a nested call must not move the entries under the walk outside it.
                     callbacks.RemoveAt(index);
                     continue;
                 }
+                if (!item.deleted) item.func(arg);
                 index++;
             }
         }

@@ -48,7 +48,10 @@ public readonly struct VarData : IEquatable<VarData>
     /// <summary>Takes a value of the tag's own kind as it is: an absent text stays absent, an array is not copied.</summary>
     public VarData(VarType type, object? value)
     {
-        if (value is null or string or byte[]) reference = value;
+        if (value is null or string or byte[])
+        {
+            reference = value;
+        }
         else
         {
             this = value switch
