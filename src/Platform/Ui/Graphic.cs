@@ -5,14 +5,14 @@ namespace Skarn.Platform;
 /// <summary>Something drawn on a canvas. Its shape is asked for anew in every frame, so setting a field is all a change takes.</summary>
 public abstract class Graphic : Component
 {
-    RectTransform? _rectTransform;
+    Rect? _rect;
 
     public Color color = Color.White;
     /// <summary>Whether touches end here; otherwise they go to what lies below.</summary>
     public bool touchable = true;
     public FlatEffect effect;
 
-    public RectTransform rectTransform => _rectTransform ? _rectTransform! : _rectTransform = Node.GetOrAdd<RectTransform>();
+    public Rect rect => _rect && _rect!.Node == Node ? _rect : _rect = Node.GetOrAdd<Rect>();
 
     /// <summary>Adds the shape to the mesh, in the space of the own rectangle.</summary>
     protected internal abstract void Build(UiMesh mesh);

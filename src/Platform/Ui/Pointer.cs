@@ -39,11 +39,14 @@ public static class Pointer
     }
 
     /// <summary>The first node of that name that is shown on a canvas.</summary>
-    internal static RectTransform? FindShown(string name)
+    internal static Rect? FindShown(string name)
     {
         foreach (var canvas in Canvas.FrontToBack)
-            foreach (var rect in canvas.Node.GetAllBelow<RectTransform>())
+        {
+            foreach (var rect in canvas.Node.GetAllBelow<Rect>())
                 if (rect.Node.Name == name) return rect;
+        }
+
         return null;
     }
 
@@ -58,6 +61,7 @@ public static class Pointer
             if (touch.Phase == TouchPhase.Began) Press(touch);
             else if (Pointers.Find(pointer => pointer.Id == touch.Id) is { } pointer) Follow(pointer, touch);
         }
+        InputField.Type(Input.Typed);
         if (Input.Wheel != default) Tell<IWheel>(Above<IWheel>(Hit(Input.MousePosition)), static handler => handler.OnWheel(Input.Wheel));
     }
 
@@ -88,7 +92,7 @@ public static class Pointer
         if (!pointer.Dragged) return;
         if (!pointer.Dragging)
         {
-            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < DragStart * Canvas.ScreenScale) return;
+            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < DragStart * Screen.CanvasScale) return;
             pointer.Dragging = true;
             // Pulling a list by one of its buttons is no click on the button.
             if (pointer.Clicked != pointer.Dragged) pointer.Clicked = null;
@@ -135,8 +139,11 @@ public static class Pointer
     static Node? Above<THandler>(Node? node) where THandler : class
     {
         for (; node is not null; node = node.Parent)
+        {
             foreach (var component in node.Components)
                 if (component is THandler && component.Running) return node;
+        }
+
         return null;
     }
 

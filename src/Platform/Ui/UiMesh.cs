@@ -12,8 +12,10 @@ public sealed class UiMesh
     readonly List<Vertex2D> _vertices = [];
     readonly List<ushort> _indices = [];
 
-    /// <summary>Fades of the nodes above, in every colour that <see cref="Pack"/> makes.</summary>
-    internal float Alpha { get; set; } = 1;
+    /// <summary>Whether the control around it is switched off.</summary>
+    public bool Disabled { get; internal set; }
+    /// <summary>Fades and tints of the nodes above, in every colour that <see cref="Pack"/> makes.</summary>
+    internal Color Tint { get; set; } = Color.White;
     /// <summary>From the rectangle's space to the canvas.</summary>
     internal Matrix3x2 ToCanvas { get; set; }
     /// <summary>Window pixels for each canvas unit.</summary>
@@ -51,7 +53,8 @@ public sealed class UiMesh
     /// <summary>A colour as vertices carry it: faded with the nodes above and premultiplied. Additive colours only add light.</summary>
     public uint Pack(Color color, bool additive = false)
     {
-        var alpha = color.A * Alpha;
+        color *= Tint;
+        var alpha = color.A;
         return new Color(color.R * alpha, color.G * alpha, color.B * alpha, additive ? 0 : alpha).Packed;
     }
 

@@ -8,14 +8,14 @@ namespace Skarn.Platform;
 /// turning, scaling and moving the node itself work as everywhere else. At the top of a scene the node alone gives the place.
 /// Always up to date: there is no need to wait for the layout after a change, except for what layout groups arrange.
 /// </summary>
-public sealed class RectTransform : Component
+public sealed class Rect : Component
 {
     static readonly Vector2 Middle = new(0.5f, 0.5f);
 
     Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _sizeDelta = new(100, 100), _anchoredPosition, _size;
     Vector3 _written;
     Node? _parentNode;
-    RectTransform? _parent;
+    Rect? _parent;
 
     public Vector2 anchorMin { get => _anchorMin; set => _anchorMin = value; }
     public Vector2 anchorMax { get => _anchorMax; set => _anchorMax = value; }
@@ -83,7 +83,7 @@ public sealed class RectTransform : Component
     }
 
     /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
-    public Area rect
+    public Area area
     {
         get
         {
@@ -171,14 +171,14 @@ public sealed class RectTransform : Component
     /// <summary>The window point at which a point of this rectangle's space is seen.</summary>
     public Vector2 ToScreen(Vector2 point) => Node.GetAbove<Canvas>()?.ToScreen(ToWorld(point)) ?? default;
 
-    public Vector2 screenCenter => ToScreen(rect.Center);
+    public Vector2 screenCenter => ToScreen(area.Center);
 
-    public bool ContainsScreenPoint(Vector2 screen) => ScreenToLocal(screen, out var local) && rect.Contains(local);
+    public bool ContainsScreenPoint(Vector2 screen) => ScreenToLocal(screen, out var local) && area.Contains(local);
 
     /// <summary>The upright rectangle that this one takes up in another's space.</summary>
-    public Area BoundsIn(RectTransform other)
+    public Area BoundsIn(Rect other)
     {
-        var own = rect;
+        var own = area;
         Vector2 a = other.ToLocal(ToWorld(new(own.X, own.Y))), b = other.ToLocal(ToWorld(new(own.Right, own.Y)));
         Vector2 c = other.ToLocal(ToWorld(new(own.X, own.Top))), d = other.ToLocal(ToWorld(new(own.Right, own.Top)));
         Vector2 min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
@@ -187,7 +187,7 @@ public sealed class RectTransform : Component
 
     // ---- keeping up
 
-    internal RectTransform? Parent
+    internal Rect? Parent
     {
         get
         {
@@ -195,7 +195,7 @@ public sealed class RectTransform : Component
             if (node != _parentNode || _parent is null && node is not null)
             {
                 _parentNode = node;
-                _parent = node?.Get<RectTransform>();
+                _parent = node?.Get<Rect>();
             }
             return _parent;
         }
@@ -219,8 +219,8 @@ public sealed class RectTransform : Component
             _anchoredPosition = new(Node.LocalPosition.X, Node.LocalPosition.Y);
             return;
         }
-        var area = parent.OwnArea;
-        Vector2 span = new(area.Width, area.Height), corner = new(area.X, area.Y);
+        var around = parent.OwnArea;
+        Vector2 span = new(around.Width, around.Height), corner = new(around.X, around.Y);
         _size = (_anchorMax - _anchorMin) * span + _sizeDelta;
         var reference = corner + (_anchorMin + (_anchorMax - _anchorMin) * _pivot) * span;
         var position = Node.LocalPosition;
@@ -234,8 +234,8 @@ public sealed class RectTransform : Component
     internal void Occupy(Area place)
     {
         if (Parent is not { } parent) return;
-        var area = parent.OwnArea;
-        Vector2 span = new(area.Width, area.Height), corner = new(area.X, area.Y), wanted = new(place.Width, place.Height);
+        var around = parent.OwnArea;
+        Vector2 span = new(around.Width, around.Height), corner = new(around.X, around.Y), wanted = new(place.Width, place.Height);
         _sizeDelta = wanted - (_anchorMax - _anchorMin) * span;
         var reference = corner + (_anchorMin + (_anchorMax - _anchorMin) * _pivot) * span;
         _anchoredPosition = new Vector2(place.X, place.Y) + wanted * _pivot - reference;
