@@ -25,6 +25,7 @@ sealed class TextLayout
 
     public readonly record struct Line(int First, int End, float Width, bool Flush);
 
+    const int SoftHyphen = 0xAD;
     const string NoLineStart = "，。！？、：；）》」』”’…,.!?:;)";
     /// <summary>Height of a picture between letters.</summary>
     public const float PictureSize = 1.2f;
@@ -72,7 +73,7 @@ sealed class TextLayout
                 continue;
             }
             Rune.DecodeFromUtf16(_text.AsSpan(i), out var rune, out var length);
-            if (rune.Value != '\r') Add(new() { Start = i, End = i + length, Letter = rune.Value, Color = color, Flush = flush });
+            if (rune.Value is not ('\r' or SoftHyphen)) Add(new() { Start = i, End = i + length, Letter = rune.Value, Color = color, Flush = flush });
             i += length;
         }
     }
