@@ -115,14 +115,17 @@ public sealed partial class XmlContent(AssetReader asset)
         var written = element.Attribute("value");
         if (!Convert(typeof(object), (string?)element.Attribute("target") ?? "", element, out var target)) return null;
         var argument = events.IsGenericType ? events.GenericTypeArguments[0] : null;
-        if (EventCall.Find(target!.GetType(), name, written is not null, argument) is not { } found)
+        // What a node itself cannot do is asked of its components.
+        object[] targets = target is Node node ? [node, .. node.Components] : [target!];
+        var (called, found) = targets.Select(one => (one, EventCall.Find(one.GetType(), name, written is not null, argument))).FirstOrDefault(static one => one.Item2 is not null);
+        if (found is not { } operation)
         {
-            Report(element, $"{target.GetType().Name} has no '{name}' that fits");
+            Report(element, $"{target!.GetType().Name} has no '{name}' that fits");
             return null;
         }
         object? value = null;
-        if (written is not null && !Convert(found.Passed!, written.Value, written, out value)) return null;
-        return new(target, found.Operation, value, PassesArgument: written is null);
+        if (written is not null && !Convert(operation.Passed!, written.Value, written, out value)) return null;
+        return new(called, operation.Operation, value, PassesArgument: written is null);
     }
 
     /// <summary>False, after a report, when the text does not say such a value, or when it is left to an including template.</summary>

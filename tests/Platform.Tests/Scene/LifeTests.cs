@@ -20,14 +20,14 @@ public sealed class LifeTests : IDisposable
             Then?.Invoke(hook);
         }
 
-        protected internal override void OnCreated() => Note("created");
-        protected internal override void OnEnabled() => Note("enabled");
-        protected internal override void OnStarted() => Note("started");
-        protected internal override void OnFixedStep() => Note("fixed");
-        protected internal override void OnFrame() => Note("frame");
-        protected internal override void OnAfterFrame() => Note("after");
-        protected internal override void OnDisabled() => Note("disabled");
-        protected internal override void OnDestroyed() => Note("destroyed");
+        protected override void OnCreated() => Note("created");
+        protected override void OnEnabled() => Note("enabled");
+        protected override void OnStarted() => Note("started");
+        protected override void OnFixedStep() => Note("fixed");
+        protected override void OnFrame() => Note("frame");
+        protected override void OnAfterFrame() => Note("after");
+        protected override void OnDisabled() => Note("disabled");
+        protected override void OnDestroyed() => Note("destroyed");
     }
 
     static Probe Add(Node node, string label, Action<string>? then = null) => (Probe)node.Add(new Probe { Label = label, Then = then });
@@ -178,7 +178,7 @@ public sealed class LifeTests : IDisposable
 
     sealed class Quiet : Component
     {
-        protected internal override void OnFrame() { }
-        protected internal override void OnFixedStep() { }
+        protected override void OnFrame() { }
+        protected override void OnFixedStep() { }
     }
 }

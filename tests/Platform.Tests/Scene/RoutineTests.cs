@@ -12,7 +12,7 @@ public sealed class RoutineTests : IDisposable
     sealed class Starter : Component
     {
         public required Func<Steps> Steps;
-        protected internal override void OnStarted() => StartRoutine(Steps());
+        protected override void OnStarted() => StartRoutine(Steps());
     }
 
     Steps Count(IWait? wait = null)
