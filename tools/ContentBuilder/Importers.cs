@@ -5,5 +5,7 @@ static class Importers
     /// <summary>Every kind of source file, one line each.</summary>
     public static readonly IImporter[] All =
     [
+        new SvgImporter(),
+        new FontImporter(),
     ];
 }

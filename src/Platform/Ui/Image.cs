@@ -15,6 +15,8 @@ public class Image : Graphic, ISized
         Filled,
         /// <summary>Repeated in its own size.</summary>
         Tiled,
+        /// <summary>Stretched, with corners cut round by <see cref="radius"/>.</summary>
+        Rounded,
     }
 
     public enum Fill
@@ -31,6 +33,7 @@ public class Image : Graphic, ISized
     /// <summary>0 to 1.</summary>
     public float fillAmount = 1;
     public Fill fill;
+    public float radius;
     /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
     public bool preserveAspect;
     /// <summary>Touches pass through where the sprite is less opaque than this.</summary>
@@ -55,11 +58,13 @@ public class Image : Graphic, ISized
         {
             mesh.Texture = UiMesh.White;
             if (kind == Kind.Filled) BuildFilled(mesh, target, new(0, 0, 1, 1), packed);
+            else if (kind == Kind.Rounded) BuildRounded(mesh, target, new(0, 0, 1, 1), packed);
             else mesh.Quad(target, new(0, 0, 1, 1), packed);
             return;
         }
         mesh.Texture = sprite.Texture;
         if (kind == Kind.Filled) BuildFilled(mesh, target, sprite.Uv, packed);
+        else if (kind == Kind.Rounded) BuildRounded(mesh, target, sprite.Uv, packed);
         else if (kind == Kind.Tiled) BuildTiled(mesh, sprite, target, packed);
         else if (kind == Kind.Sliced && sprite.Border != default) BuildSliced(mesh, sprite, target, packed);
         else mesh.Quad(target, sprite.Uv, packed);
@@ -110,6 +115,37 @@ public class Image : Graphic, ISized
         if (sprite.BorderBase == default) return 1;
         var scale = sprite.BorderBase.Y > 0 ? target.Height / sprite.BorderBase.Y : target.Width / sprite.BorderBase.X;
         return Math.Clamp(scale, sprite.BorderScale.X, sprite.BorderScale.Y);
+    }
+
+    // ---- with round corners
+
+    void BuildRounded(UiMesh mesh, Area target, Area uv, uint packed)
+    {
+        const int steps = 8;
+        var middle = mesh.Vertices.Count;
+        // Half a pixel in and out: the edge fades over one, as if it had been drawn that way.
+        var soft = 0.5f / mesh.PixelScale;
+        var round = Math.Clamp(radius, soft, MathF.Min(target.Width, target.Height) / 2);
+        Add(target.Center, packed);
+        for (var i = 0; i < 4 * (steps + 1); i++)
+        {
+            var (sin, cos) = MathF.SinCos((i - i / (steps + 1)) * MathF.PI / 2 / steps);
+            var corner = i / (steps + 1);
+            var center = new Vector2(corner is 0 or 3 ? target.Right - round : target.X + round, corner < 2 ? target.Top - round : target.Y + round);
+            Add(center + new Vector2(cos, sin) * (round - soft), packed);
+            Add(center + new Vector2(cos, sin) * (round + soft), 0);
+        }
+        var count = mesh.Vertices.Count - middle - 1;
+        for (var i = 0; i < count; i += 2)
+        {
+            int inner = middle + 1 + i, outer = inner + 1, nextInner = middle + 1 + (i + 2) % count, nextOuter = nextInner + 1;
+            mesh.Triangle(middle, inner, nextInner);
+            mesh.Triangle(inner, outer, nextOuter);
+            mesh.Triangle(inner, nextOuter, nextInner);
+        }
+
+        void Add(Vector2 at, uint color) => mesh.Vertices.Add(new(at,
+            new(uv.X + (at.X - target.X) / target.Width * uv.Width, uv.Y + (target.Top - at.Y) / target.Height * uv.Height), color));
     }
 
     // ---- repeated
