@@ -186,6 +186,14 @@ public sealed partial class Node
             if (_components[i] is { Running: true } and THandler handler) call(handler);
     }
 
+    // ---- clones
+
+    /// <summary>A copy of this tree with inner references of its own, at the same local place below the parent or at the top.</summary>
+    public Node Clone(Node? parent = null) => throw new NotImplementedException();
+
+    /// <summary>A copy at a place in the world.</summary>
+    public Node Clone(Vector3 position, Quaternion rotation, Node? parent = null) => throw new NotImplementedException();
+
     // ---- end
 
     /// <summary>Takes it out of the scene at the end of the frame. References to it and to all below test as gone at once.</summary>
