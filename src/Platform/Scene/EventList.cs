@@ -7,17 +7,59 @@ namespace Skarn.Platform;
 /// </summary>
 public class EventList
 {
-    public void Raise() => throw new NotImplementedException();
+    List<EventCall>? _calls;
+    Handlers<Action> _handlers = new();
 
-    public static EventList operator +(EventList list, Action handler) => throw new NotImplementedException();
-    public static EventList operator -(EventList list, Action handler) => throw new NotImplementedException();
+    public void Raise() => RaiseAll<object?>(null);
+
+    private protected void RaiseAll<TArgument>(TArgument argument)
+    {
+        for (var i = 0; i < _calls?.Count; i++)
+            if (_calls[i].IsAlive) GameLoop.Guard((call: _calls[i], argument), static raised => raised.call.Invoke(raised.argument));
+        foreach (var handler in _handlers.All) GameLoop.Guard(handler, static handler => handler());
+    }
+
+    internal void Add(EventCall call) => (_calls ??= []).Add(call);
+
+    /// <summary>The calls of the template, with their inner targets exchanged. Handlers added by code belong to the original alone.</summary>
+    internal void CopyTo(EventList copy, Func<object?, object?> exchange)
+    {
+        foreach (var call in _calls ?? []) copy.Add(call with { Target = exchange(call.Target)!, Value = exchange(call.Value) });
+    }
+
+    public static EventList operator +(EventList list, Action handler)
+    {
+        list._handlers.Add(handler);
+        return list;
+    }
+
+    public static EventList operator -(EventList list, Action handler)
+    {
+        list._handlers.Remove(handler);
+        return list;
+    }
 }
 
 /// <summary>An event list whose event carries a value.</summary>
 public sealed class EventList<T> : EventList
 {
-    public void Raise(T argument) => throw new NotImplementedException();
+    Handlers<Action<T>> _handlers = new();
 
-    public static EventList<T> operator +(EventList<T> list, Action<T> handler) => throw new NotImplementedException();
-    public static EventList<T> operator -(EventList<T> list, Action<T> handler) => throw new NotImplementedException();
+    public void Raise(T argument)
+    {
+        RaiseAll(argument);
+        foreach (var handler in _handlers.All) GameLoop.Guard((handler, argument), static raised => raised.handler(raised.argument));
+    }
+
+    public static EventList<T> operator +(EventList<T> list, Action<T> handler)
+    {
+        list._handlers.Add(handler);
+        return list;
+    }
+
+    public static EventList<T> operator -(EventList<T> list, Action<T> handler)
+    {
+        list._handlers.Remove(handler);
+        return list;
+    }
 }
