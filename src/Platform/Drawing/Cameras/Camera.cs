@@ -19,6 +19,18 @@ public sealed class Camera : Component
     /// <summary>None for the window.</summary>
     public Texture? Target { get; set; }
 
+    /// <summary>Once the figures are drawn and before anything flat covers them: for draws of one's own into the open picture.</summary>
+    public event Action<IGraphics>? FiguresDrawn;
+
+    /// <summary>Each gets the finished picture and draws it, changed, into the next one; none is the window.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public List<Action<IGraphics, Texture, Texture?>> ImagePasses { get; } = [];
+
+    internal void ReportFigures(IGraphics graphics)
+    {
+        if (FiguresDrawn is { } drawn) GameLoop.Guard((drawn, graphics), static call => call.drawn(call.graphics));
+    }
+
     public float Aspect => Target is { } target ? target.Width / (float)target.Height : Screen.Aspect;
 
     public Matrix4x4 View

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Skarn.Platform;
+
+partial class ScenePainter
+{
+    readonly Vector4[] _joints = new Vector4[MeshShaders.MostJoints * 3];
+    Shader _passShader = MeshShaders.Toon;
+    DrawState _passState;
+    Vector3 _fall;
+    Shader? _shader;
+    Material? _material;
+    Mesh? _mesh;
+    int _jointRows, _usedRows, _copies;
+
+    /// <summary>Opens a pass over meshes; equal neighbours become copies of one draw.</summary>
+    void BeginMeshes(Shader shader, DrawState state)
+    {
+        _passShader = shader;
+        _passState = state;
+        _shader = null;
+        _material = null;
+        _mesh = null;
+    }
+
+    void AddMesh(Mesh mesh, Material material, ReadOnlySpan<Vector4> rows)
+    {
+        if (mesh != _mesh || material != _material || rows.Length != _jointRows || _usedRows + rows.Length > _joints.Length)
+        {
+            EndMeshes();
+            if (rows.Length > _joints.Length) return;
+            (_mesh, _jointRows) = (mesh, rows.Length);
+            Use(material);
+        }
+        rows.CopyTo(_joints.AsSpan(_usedRows));
+        _usedRows += rows.Length;
+        _copies++;
+    }
+
+    void EndMeshes()
+    {
+        if (_copies > 0)
+        {
+            graphics.Set(Inputs.JointCount, _jointRows / 3f);
+            graphics.Set(Inputs.Joints, _joints.AsSpan(0, _usedRows));
+            graphics.Draw(_mesh!, _copies);
+        }
+        _usedRows = _copies = 0;
+    }
+
+    void Use(Material material)
+    {
+        // Only the coloured pass can look different from figure to figure.
+        var shader = _passShader == MeshShaders.Toon ? material.Shader ?? _passShader : _passShader;
+        if (shader != _shader)
+        {
+            _shader = shader;
+            _material = null;
+            graphics.Use(shader, _passState);
+            graphics.Set(Inputs.View, _rows);
+            graphics.Set(Inputs.Forward, _forward);
+            graphics.Set(Inputs.Sun, _view.Sun);
+            graphics.Set(Inputs.Ambient, _view.Ambient);
+            graphics.Set(Inputs.Time, (float)(Time.Now % 1000));
+            graphics.Set(Inputs.Fall, _fall);
+            graphics.Set(Inputs.Outline, shader == MeshShaders.Line ? OutlineWidth() : Vector4.Zero);
+            _view.Apply(graphics);
+        }
+        if (material == _material) return;
+        _material = material;
+        material.Apply(graphics, shader);
+    }
+
+    /// <summary>Lines grow with the window: their width is a share of its height. y says that they shrink with the distance.</summary>
+    Vector4 OutlineWidth()
+    {
+        const float pixels = 1.5f;
+        return _camera.HalfHeight > 0
+            ? new(pixels * 2 * _camera.HalfHeight / Screen.CanvasHeight, 0, 0, 0)
+            : new(pixels * 2 * MathF.Tan(_camera.FieldOfView * MathF.PI / 360) / Screen.CanvasHeight, 1, 0, 0);
+    }
+}
