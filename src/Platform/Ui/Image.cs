@@ -81,33 +81,20 @@ public class Image : Graphic, ISized
 
     static void BuildSliced(UiMesh mesh, Sprite sprite, Area target, uint packed)
     {
-        Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
-        Slice(sprite, target, x, y, u, v);
-        for (var row = 0; row < 3; row++)
+        var (across, down) = Slice(sprite, target);
+        for (var part = 0; part < 9; part++)
         {
-            for (var column = 0; column < 3; column++)
-            {
-                if (x[column + 1] > x[column] && y[row] > y[row + 1])
-                {
-                    mesh.Quad(new(x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]),
-                        new(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]), packed);
-                }
-            }
+            var (left, right, uvLeft, uvRight) = across[part % 3];
+            var (top, bottom, uvTop, uvBottom) = down[part / 3];
+            if (right > left && top > bottom) mesh.Quad(new(left, bottom, right - left, top - bottom), new(uvLeft, uvTop, uvRight - uvLeft, uvBottom - uvTop), packed);
         }
     }
 
-    /// <summary>The lines between the slices in the rectangle (y from its top downwards) and in the texture.</summary>
-    static void Slice(Sprite sprite, Area target, Span<float> x, Span<float> y, Span<float> u, Span<float> v)
+    static (SliceAxis Across, SliceAxis Down) Slice(Sprite sprite, Area target)
     {
-        var border = sprite.Border * BorderScale(sprite, target);
-        // Borders that do not fit share the room.
-        float across = MathF.Min(1, target.Width / MathF.Max(border.X + border.Z, 0.001f)), down = MathF.Min(1, target.Height / MathF.Max(border.Y + border.W, 0.001f));
-        (x[0], x[1], x[2], x[3]) = (target.X, target.X + border.X * across, target.Right - border.Z * across, target.Right);
-        (y[0], y[1], y[2], y[3]) = (target.Top, target.Top - border.Y * down, target.Y + border.W * down, target.Y);
-        var uv = sprite.Uv;
-        var part = sprite.Border / new Vector4(sprite.Size.X, sprite.Size.Y, sprite.Size.X, sprite.Size.Y) * new Vector4(uv.Width, uv.Height, uv.Width, uv.Height);
-        (u[0], u[1], u[2], u[3]) = (uv.X, uv.X + part.X, uv.Right - part.Z, uv.Right);
-        (v[0], v[1], v[2], v[3]) = (uv.Y, uv.Y + part.Y, uv.Top - part.W, uv.Top);
+        var (uv, border, scale) = (sprite.Uv, sprite.Border, BorderScale(sprite, target));
+        return (new(target.X, target.Right, uv.X, uv.Right, sprite.Size.X, border.X, border.Z, scale),
+            new(target.Top, target.Y, uv.Y, uv.Top, sprite.Size.Y, border.Y, border.W, scale));
     }
 
     static float BorderScale(Sprite sprite, Area target)
@@ -218,9 +205,8 @@ public class Image : Graphic, ISized
         Vector2 at;
         if (kind == Kind.Sliced && sprite.Border != default)
         {
-            Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
-            Slice(sprite, target, x, y, u, v);
-            at = new(Between(x, u, point.X), Between(y, v, point.Y));
+            var (across, down) = Slice(sprite, target);
+            at = new(across.ToUv(point.X), down.ToUv(point.Y));
         }
         else
         {
@@ -228,15 +214,5 @@ public class Image : Graphic, ISized
         }
         int column = Math.Clamp((int)(at.X * sprite.Texture.Width), 0, sprite.Texture.Width - 1), row = Math.Clamp((int)(at.Y * sprite.Texture.Height), 0, sprite.Texture.Height - 1);
         return pixels[(row * sprite.Texture.Width + column) * 4 + 3] >= touchAlpha * 255;
-    }
-
-    static float Between(ReadOnlySpan<float> from, ReadOnlySpan<float> to, float value)
-    {
-        for (var i = 0; i < 3; i++)
-        {
-            var part = from[i + 1] == from[i] ? 0 : (value - from[i]) / (from[i + 1] - from[i]);
-            if (part is >= 0 and <= 1) return float.Lerp(to[i], to[i + 1], part);
-        }
-        return to[3];
     }
 }

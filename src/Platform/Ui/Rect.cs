@@ -74,6 +74,7 @@ public sealed class Rect : Component
         anchoredPosition = min + _sizeDelta * _pivot;
     }
 
+    /// <summary>A new size leaves the edge in place to which the rectangle is pinned, else the pivot.</summary>
     [Shorthand]
     public Vector2 size
     {
@@ -82,7 +83,7 @@ public sealed class Rect : Component
             Update();
             return _size;
         }
-        set => _sizeDelta = value - (_anchorMax - _anchorMin) * (Parent?.size ?? default);
+        set => (width, height) = (value.X, value.Y);
     }
 
     /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
@@ -99,8 +100,8 @@ public sealed class Rect : Component
 
     // ---- placing by distances, as templates write it
 
-    [Shorthand] public float width { get => size.X; set => _sizeDelta.X = value - (_anchorMax.X - _anchorMin.X) * (Parent?.size.X ?? 0); }
-    [Shorthand] public float height { get => size.Y; set => _sizeDelta.Y = value - (_anchorMax.Y - _anchorMin.Y) * (Parent?.size.Y ?? 0); }
+    [Shorthand] public float width { get => size.X; set => Resize(0, value); }
+    [Shorthand] public float height { get => size.Y; set => Resize(1, value); }
     [Shorthand] public float x { get => anchoredPosition.X; set => anchoredPosition = new(value, anchoredPosition.Y); }
     [Shorthand] public float y { get => anchoredPosition.Y; set => anchoredPosition = new(anchoredPosition.X, value); }
 
@@ -120,6 +121,17 @@ public sealed class Rect : Component
             (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
             SetOffsets(new(value.X, value.W), new(-value.Z, -value.Y));
         }
+    }
+
+    void Resize(int axis, float length)
+    {
+        var delta = length - (_anchorMax[axis] - _anchorMin[axis]) * (Parent?.size[axis] ?? 0);
+        var growth = delta - _sizeDelta[axis];
+        _sizeDelta[axis] = delta;
+        var fixedPoint = _anchorMin[axis] != _anchorMax[axis] || _anchorMin[axis] is not (0 or 1) ? _pivot[axis] : _anchorMin[axis];
+        var place = anchoredPosition;
+        place[axis] += growth * (_pivot[axis] - fixedPoint);
+        anchoredPosition = place;
     }
 
     float Distance(int axis, bool far)
