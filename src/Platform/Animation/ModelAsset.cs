@@ -24,7 +24,7 @@ public sealed class ModelAsset : Asset
         for (var i = 0; i < rest.Length; i++)
         {
             var joint = Joints[i];
-            rest[i] = Matrix4x4.CreateFromQuaternion(Part.Rotation(joint.Turn)) * Matrix4x4.CreateTranslation(joint.Position)
+            rest[i] = Matrix4x4.CreateFromQuaternion(Angles.ToRotation(joint.Turn)) * Matrix4x4.CreateTranslation(joint.Position)
                 * (joint.Parent < 0 ? Matrix4x4.CreateScale(Scale) : rest[joint.Parent]);
         }
         var vertices = Mesh.Vertices.ToArray();

@@ -22,11 +22,12 @@ public abstract class Renderer : Component
     [System.Text.Json.Serialization.JsonIgnore]
     public Material Material
     {
-        get => _own ??= (SharedMaterial ?? Material.Figure).Copy();
+        get => _own ??= (SharedMaterial ?? UsualMaterial).Copy();
         set => _own = value;
     }
 
-    internal Material ShownMaterial => _own ?? SharedMaterial ?? Material.Figure;
+    internal Material ShownMaterial => _own ?? SharedMaterial ?? UsualMaterial;
+    private protected virtual Material UsualMaterial => Material.Figure;
 
     public SortingLayer SortingLayer { get; set; } = SortingLayer.Default;
     public int SortingOrder { get; set; }

@@ -8,6 +8,17 @@ public sealed class Material : DataAsset
     /// <summary>What figures look like when nothing else is said.</summary>
     public static readonly Material Figure = new() { Name = "figure" };
 
+    /// <summary>The same for things that stand about: thinner, softer lines.</summary>
+    public static readonly Material Prop = MakeProp();
+
+    static Material MakeProp()
+    {
+        var prop = new Material { Name = "prop" };
+        prop.Set("ink", new Color(0.24f, 0.10f, 0.20f, 0.45f));
+        prop.Set("lineWidth", 1.3f);
+        return prop;
+    }
+
     readonly Dictionary<ShaderInput, Vector4> _values = [];
     readonly Dictionary<ShaderInput, Texture> _textures = [];
 

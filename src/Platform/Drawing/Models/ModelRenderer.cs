@@ -30,6 +30,8 @@ public sealed class ModelRenderer : Renderer
     public bool Still { get; set; }
     public bool CastsShadow { get; set; } = true;
 
+    private protected override Material UsualMaterial => Still ? Material.Prop : Material.Figure;
+
     /// <summary>One for each joint of the model, in its order.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public IReadOnlyList<Node> Joints => _joints ??= MakeJoints();
@@ -48,7 +50,7 @@ public sealed class ModelRenderer : Renderer
             // A clone of a model in use has them already.
             nodes[i] = parent.Children.FirstOrDefault(child => child.Name == joint.Name) ?? new Node(joint.Name, parent);
             nodes[i].LocalPosition = joint.Parent < 0 ? joint.Position * _model.Scale : joint.Position;
-            nodes[i].LocalRotation = Part.Rotation(joint.Turn);
+            nodes[i].LocalRotation = Angles.ToRotation(joint.Turn);
             if (joint.Parent < 0) nodes[i].LocalScale = new(_model.Scale);
         }
         return nodes;

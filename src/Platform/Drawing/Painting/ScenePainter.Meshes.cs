@@ -71,12 +71,11 @@ partial class ScenePainter
         material.Apply(graphics, shader);
     }
 
-    /// <summary>Lines grow with the window: their width is a share of its height. y says that they shrink with the distance.</summary>
-    Vector4 OutlineWidth()
-    {
-        const float pixels = 1.5f;
-        return _camera.HalfHeight > 0
-            ? new(pixels * 2 * _camera.HalfHeight / Screen.CanvasHeight, 0, 0, 0)
-            : new(pixels * 2 * MathF.Tan(_camera.FieldOfView * MathF.PI / 360) / Screen.CanvasHeight, 1, 0, 0);
-    }
+    /// <summary>
+    /// World units for a line one pixel wide in a window 720 high: lines grow with the window. y says that they shrink with
+    /// the distance.
+    /// </summary>
+    Vector4 OutlineWidth() => _camera.HalfHeight > 0
+        ? new(2 * _camera.HalfHeight / Screen.CanvasHeight, 0, 0, 0)
+        : new(2 * MathF.Tan(_camera.FieldOfView * MathF.PI / 360) / Screen.CanvasHeight, 1, 0, 0);
 }

@@ -21,6 +21,7 @@ static class MeshShaders
         uniform vec4 view[4];
         uniform vec4 forward;
         uniform vec4 outline;
+        uniform vec4 lineWidth;
         uniform vec4 sway;
         uniform vec4 time;
         uniform vec4 fall;
@@ -40,7 +41,7 @@ static class MeshShaders
             // Shadows: every point slides along the light until it lies on the ground.
             if (fall.y > 0.0) world -= fall.xyz * (world.y / fall.y);
             vec4 seen = vec4(world, 1.0);
-            float unit = outline.x * surface.w * (outline.y > 0.0 ? dot(view[3], seen) : 1.0);
+            float unit = outline.x * lineWidth.x * surface.w * (outline.y > 0.0 ? dot(view[3], seen) : 1.0);
             // Away from the camera as well, so that small seams stay clean.
             seen.xyz += vNormal * unit + forward.xyz * unit * 1.2;
             vAlbedo = albedo;
@@ -91,7 +92,7 @@ static class MeshShaders
             color = vec4(mix(vAlbedo.rgb * vec3(0.36, 0.24, 0.36), ink.rgb, ink.a) * alpha.x, alpha.x);
         }
         """,
-        ("ink", new(0.20f, 0.10f, 0.24f, 0.55f)), ("alpha", Vector4.One), ("sway", Vector4.Zero));
+        ("ink", new(0.20f, 0.10f, 0.24f, 0.55f)), ("lineWidth", new(1.5f)), ("alpha", Vector4.One), ("sway", Vector4.Zero));
 
     /// <summary>One colour for everything: shadows, silhouettes.</summary>
     public static readonly Shader Shape = new("shape", Vertex, """

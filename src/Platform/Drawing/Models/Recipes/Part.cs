@@ -19,11 +19,4 @@ abstract record Part
 
     /// <summary>From the space in which it is built to the joint's, before mirroring.</summary>
     public abstract Matrix4x4 Place { get; }
-
-    /// <summary>z first, then x, then y: the order in which recipes and clips turn things.</summary>
-    public static Quaternion Rotation(Vector3 degrees)
-    {
-        var radians = degrees * (MathF.PI / 180);
-        return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
-    }
 }

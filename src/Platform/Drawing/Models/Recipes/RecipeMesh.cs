@@ -22,7 +22,7 @@ sealed class RecipeMesh
         for (var i = 0; i < _rest.Length; i++)
         {
             var joint = recipe.Joints[i];
-            _rest[i] = Matrix4x4.CreateFromQuaternion(Part.Rotation(joint.Turn)) * Matrix4x4.CreateTranslation(joint.At);
+            _rest[i] = Matrix4x4.CreateFromQuaternion(Angles.ToRotation(joint.Turn)) * Matrix4x4.CreateTranslation(joint.At);
             if (joint.Parent >= 0) _rest[i] *= _rest[joint.Parent];
             foreach (var solid in joint.Parts.OfType<Solid>())
             {

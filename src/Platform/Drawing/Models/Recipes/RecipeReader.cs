@@ -141,7 +141,7 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
         var step = line.Vector("step");
         line.End();
         for (var i = 0; i < times; i++)
-            joint.Parts.Add(part with { At = Vector3.Transform(part.At, Part.Rotation(spin * i)) + step * i, Turn = part.Turn + spin * i });
+            joint.Parts.Add(part with { At = Vector3.Transform(part.At, Angles.ToRotation(spin * i)) + step * i, Turn = part.Turn + spin * i });
     }
 
     Part Shape(RecipeLine line)

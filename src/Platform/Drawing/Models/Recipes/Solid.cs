@@ -8,7 +8,7 @@ abstract record Solid : Part
     public Vector3 Stretch { get; init; } = Vector3.One;
 
     public override Matrix4x4 Place =>
-        Matrix4x4.CreateScale(Stretch) * Matrix4x4.CreateFromQuaternion(Rotation(Turn)) * Matrix4x4.CreateTranslation(At);
+        Matrix4x4.CreateScale(Stretch) * Matrix4x4.CreateFromQuaternion(Angles.ToRotation(Turn)) * Matrix4x4.CreateTranslation(At);
 
     /// <summary>From a point in its own space to its skin; below 0 inside. Near enough for shade.</summary>
     public abstract float Distance(Vector3 point);

@@ -21,7 +21,7 @@ abstract record Mark(Ball Host) : Part
         float around = flat.X / radii.X + Facing * MathF.PI / 180, up = flat.Y / radii.Y;
         var direction = new Vector3(MathF.Sin(around) * MathF.Cos(up), MathF.Sin(up), MathF.Cos(around) * MathF.Cos(up));
         var normal = Vector3.Normalize(direction / radii);
-        var turn = Rotation(Host.Turn);
+        var turn = Angles.ToRotation(Host.Turn);
         return surface.Add(
             Vector3.Transform(direction * radii + normal * (0.35f + Lift * 0.3f), turn) + Host.At,
             Vector3.Transform(normal, turn));
