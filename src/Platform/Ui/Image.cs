@@ -15,7 +15,7 @@ public class Image : Graphic, ISized
         Filled,
         /// <summary>Repeated in its own size.</summary>
         Tiled,
-        /// <summary>Stretched, with corners cut round by <see cref="radius"/>.</summary>
+        /// <summary>Stretched, with corners cut round by <see cref="rounding"/>.</summary>
         Rounded,
     }
 
@@ -33,7 +33,8 @@ public class Image : Graphic, ISized
     /// <summary>0 to 1.</summary>
     public float fillAmount = 1;
     public Fill fill;
-    public float radius;
+    /// <summary>Radius of the corners against the shorter side; 0.5 gives a disc.</summary>
+    public float rounding = 0.5f;
     /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
     public bool preserveAspect;
     /// <summary>Touches pass through where the sprite is less opaque than this.</summary>
@@ -112,7 +113,7 @@ public class Image : Graphic, ISized
         var middle = mesh.Vertices.Count;
         // Half a pixel in and out: the edge fades over one, as if it had been drawn that way.
         var soft = 0.5f / mesh.PixelScale;
-        var round = Math.Clamp(radius, soft, MathF.Min(target.Width, target.Height) / 2);
+        var round = MathF.Max(soft, MathF.Min(target.Width, target.Height) * Math.Min(rounding, 0.5f));
         Add(target.Center, packed);
         for (var i = 0; i < 4 * (steps + 1); i++)
         {

@@ -22,11 +22,21 @@ public static class TemplatePicture
         var canvas = new Node("Canvas");
         canvas.Add<Canvas>();
         set.Find(template[..Math.Max(0, colon)])?.Take<Template>(template[(colon + 1)..])?.Clone(canvas);
-        for (var time = 0f; time < Settled; time += Time.FixedDelta) GameLoop.Current.Step(Time.FixedDelta);
+        Step(Settled);
+        // Nodes of this name show how they look under a finger.
+        var id = 0;
+        foreach (var rect in canvas.GetAllBelow<Rect>())
+            if (rect.Node.Name == "pressed") InputFeed.TouchDown(++id, rect.screenCenter);
+        Step(0.2f);
 
         var painter = new Painter(width, height);
         painter.Clear(Color.Black);
         painter.DrawScreen();
         painter.Save(path);
+    }
+
+    static void Step(float seconds)
+    {
+        for (var time = 0f; time < seconds; time += Time.FixedDelta) GameLoop.Current.Step(Time.FixedDelta);
     }
 }

@@ -9,6 +9,7 @@ public static class Layout
     /// <summary>All canvases, at once.</summary>
     public static void Run()
     {
+        GlyphAtlas.Tidy();
         var canvases = SceneView.Current.Canvases;
         for (var i = 0; i < canvases.Count; i++)
         {
