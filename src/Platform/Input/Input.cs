@@ -71,6 +71,7 @@ public static class Input
         ComingStrokes.Clear();
         Wheel = _comingWheel = default;
         BackPressed = BackReleased = _backDown = _backUp = false;
+        InputField.ForgetFocus();
         _loop.FrameBegan += BeginFrame;
     }
 

@@ -74,6 +74,14 @@ public sealed class PieceTests(PieceTests.Content content) : IClassFixture<Piece
         Assert.Equal((true, false), (toggle.Find("On")!.Active, toggle.Find("Off")!.Active));
         toggle.Active = false;
 
+        var list = Clone("dropdown").Get<DropDown>()!;
+        list.options = ["slow", "fast"];
+        Assert.Equal(-1, list.selectedIndex);
+        screen.Tap(640, 360);
+        screen.Tap(640, 360 - 24 - 4 - 6 - 40 - 2 - 20);
+        Assert.Equal((1, "fast", false), (list.selectedIndex, list.label!.text, list.list!.Active));
+        list.Node.Active = false;
+
         var input = Clone("input");
         screen.Tap(640, 360);
         screen.Type("Zoë 糖");
