@@ -17,7 +17,7 @@ ModelAsset Model(string path, params (string, string)[] colors)
     var file = $"{root}/{path}.model";
     (string, string)? Find(string name) => Path.Combine(Path.GetDirectoryName(file)!, name + ".model") is var other && File.Exists(other) ? (other, File.ReadAllText(other)) : null;
     var text = File.ReadAllText(file) + string.Concat(colors.Select(c => $"\ncolor {c.Item1} {c.Item2}"));
-    return cache[key] = Recipe.Read(file, text, Find).Build(path, path.StartsWith("props") ? 0.4f : 0.5f);
+    return cache[key] = Recipe.Read(file, text, Find).Build(path, path.StartsWith("props/choc") ? 0.25f : 0.35f);
 }
 using var svg = new SKSvg();
 svg.Load("content/effects/shapes.svg");

@@ -19,7 +19,7 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
     readonly List<Branch> _tops = [];
     readonly Stack<Branch> _open = [];
     readonly List<ClipReader> _clips = [];
-    float _scale = 1;
+    float _scale = 1, _detail = 1;
     Ball? _host;
     int _lift;
 
@@ -31,8 +31,7 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
         foreach (var line in lines) ReadLine(line);
         foreach (var top in _tops.Where(top => top.On is null)) Plant(top, -1, mirrored: false);
         foreach (var top in _tops.Where(top => top.On is not null)) Plant(top, -1, mirrored: false);
-        if (_joints.Count == 0) throw new ContentError(file, 0, "a recipe needs a joint");
-        return new(_scale, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))]);
+        return new(_scale, _detail, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))]);
     }
 
     IEnumerable<RecipeLine> Expand(string file, string text, HashSet<string> users)
@@ -77,6 +76,10 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
                 break;
             case "scale":
                 _scale = line.ToFloat(line.Word(1, "a number"));
+                break;
+            case "detail":
+                // Things that are always seen small, or have few curves, need fewer corners.
+                _detail = line.ToFloat(line.Word(1, "a number"));
                 break;
             case "clip":
                 // A recipe may write a clip of its own in place of one that it shares.
