@@ -22,6 +22,7 @@ public sealed class GameLoop
         Time.Now = 0;
         Time.Frame = 0;
         Time.Delta = 0;
+        Application.Restart();
         return Current = new GameLoop();
     }
 
@@ -90,6 +91,13 @@ public sealed class GameLoop
         foreach (var node in Roots.ToArray())
             if (!node.Kept) node.Destroy();
         if (!_stepping) FinishDestroyed();
+    }
+
+    /// <summary>Takes out everything, also what is kept across scenes.</summary>
+    internal void EndScene()
+    {
+        foreach (var node in Roots.ToArray()) node.Destroy();
+        FinishDestroyed();
     }
 
     /// <summary>After this frame the scene is cleared, then the new one enters: its nodes wake when the old ones are gone.</summary>
