@@ -14,7 +14,7 @@ public readonly record struct Battery(BatteryStatus Status, float Level)
     {
         try
         {
-            return OperatingSystem.IsWindows() ? ReadWindows() : OperatingSystem.IsLinux() ? ReadLinux("/sys/class/power_supply") : None;
+            return OperatingSystem.IsWindows() ? ReadWindows() : OperatingSystem.IsLinux() ? ReadLinux() : None;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
         {
@@ -22,10 +22,11 @@ public readonly record struct Battery(BatteryStatus Status, float Level)
         }
     }
 
-    internal static Battery ReadLinux(string folder)
+    static Battery ReadLinux()
     {
-        if (!Directory.Exists(folder)) return None;
-        var battery = Directory.EnumerateDirectories(folder, "BAT*").Order().FirstOrDefault();
+        const string Supplies = "/sys/class/power_supply";
+        if (!Directory.Exists(Supplies)) return None;
+        var battery = Directory.EnumerateDirectories(Supplies, "BAT*").Order().FirstOrDefault();
         if (battery is null) return None;
         var level = int.Parse(File.ReadAllText(Path.Combine(battery, "capacity")), CultureInfo.InvariantCulture);
         var status = File.ReadAllText(Path.Combine(battery, "status")).Trim() switch

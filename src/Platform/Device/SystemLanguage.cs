@@ -9,7 +9,7 @@ static class SystemLanguage
     public static string Read() => NameOf(OperatingSystem.IsWindows() ? ReadWindows() : OperatingSystem.IsMacOS() ? ReadMacOS() : ReadEnvironment());
 
     /// <summary>From names such as "zh_CN.UTF-8", "zh-Hant-HK" or "en_GB".</summary>
-    internal static string NameOf(string locale)
+    static string NameOf(string locale)
     {
         if (!locale.StartsWith("zh", StringComparison.OrdinalIgnoreCase)) return "ENU";
         if (locale.Contains("Hans", StringComparison.OrdinalIgnoreCase)) return "CHS";

@@ -33,6 +33,14 @@ public sealed class GameLoop
     internal List<Node> Roots { get; } = [];
     public IReadOnlyList<Node> TopNodes => Roots;
 
+    /// <summary>The first active component of a class or interface in the scene.</summary>
+    public T? Find<T>() where T : class
+    {
+        foreach (var node in Roots)
+            if (node.GetBelow<T>() is { } found) return found;
+        return null;
+    }
+
     // The services that have their place in the frame, called in this order.
     Handlers<Action> _frameBegan = new();
     Handlers<Action<float>> _animating = new();

@@ -94,4 +94,19 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(figures.Id, DeviceFigures.Read().Id);
         Assert.Equal(32, figures.Id.Length);
     }
+
+    [Theory]
+    [InlineData("zh_CN.UTF-8", "CHS")]
+    [InlineData("zh_TW.UTF-8", "CHT")]
+    [InlineData("de_DE.UTF-8", "ENU")]
+    [InlineData("C", "ENU")]
+    public void The_language_follows_the_system(string locale, string language)
+    {
+        // Other systems keep it elsewhere.
+        if (!OperatingSystem.IsLinux()) return;
+        var before = Environment.GetEnvironmentVariable("LC_ALL");
+        Environment.SetEnvironmentVariable("LC_ALL", locale);
+        Assert.Equal(language, DeviceFigures.Read().Language);
+        Environment.SetEnvironmentVariable("LC_ALL", before);
+    }
 }
