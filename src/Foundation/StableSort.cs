@@ -19,7 +19,7 @@ public static class StableSort
     {
         if (items.Length <= ShortLength)
         {
-            for (var length = 2; length <= items.Length; length++) InsertLast(items[..length], comparison);
+            for (var length = 2; length <= items.Length; length++) InsertLast(items[..length], new ByComparison<T>(comparison));
             return;
         }
 
@@ -30,12 +30,17 @@ public static class StableSort
     }
 
     /// <summary>Moves the last entry to its place in a list that is sorted but for it, behind its equals.</summary>
-    public static void InsertLast<T>(Span<T> items, Comparison<T> comparison)
+    public static void InsertLast<T, TComparer>(Span<T> items, TComparer comparer) where TComparer : struct, IComparer<T>
     {
         var place = items.Length - 1;
         var item = items[place];
-        for (; place > 0 && comparison(items[place - 1], item) > 0; place--) items[place] = items[place - 1];
+        for (; place > 0 && comparer.Compare(items[place - 1], item) > 0; place--) items[place] = items[place - 1];
         items[place] = item;
+    }
+
+    readonly struct ByComparison<T>(Comparison<T> comparison) : IComparer<T>
+    {
+        public int Compare(T? x, T? y) => comparison(x!, y!);
     }
 
     static void Merge<T>(Span<T> items, int half, Comparison<T> comparison)

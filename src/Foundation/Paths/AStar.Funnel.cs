@@ -65,24 +65,29 @@ public sealed partial class AStar
             }
 
             (right, left) = InOrder(right, left);
-            var rightToRight = Angle(right, newRight);
-            var leftToRight = Angle(left, newRight);
-            var rightToLeft = Angle(right, newLeft);
-            var leftToLeft = Angle(left, newLeft);
-            if (rightToRight < Fix64.Zero && rightToLeft < Fix64.Zero) return right;
-            if (leftToRight > Fix64.Zero && leftToLeft > Fix64.Zero) return left;
-            if (rightToRight > Fix64.Zero && leftToRight < Fix64.Zero) right = newRight;
-            if (rightToLeft > Fix64.Zero && leftToLeft < Fix64.Zero) left = newLeft;
+            int rightToRight = Turn(right, newRight), rightToLeft = Turn(right, newLeft);
+            if (rightToRight < 0 && rightToLeft < 0) return right;
+            int leftToRight = Turn(left, newRight), leftToLeft = Turn(left, newLeft);
+            if (leftToRight > 0 && leftToLeft > 0) return left;
+            if (rightToRight > 0 && leftToRight < 0) right = newRight;
+            if (rightToLeft > 0 && leftToLeft < 0) left = newLeft;
         }
         if (!inView) return null;
 
-        var end = new Side(NavVec3.NormalAZ(apex, endPos), endPos, borders);
-        var rightToEnd = Angle(right, end);
-        if (rightToEnd * Angle(left, end) <= Fix64.Zero) return null;
+        var toEnd = NavVec3.NormalAZ(apex, endPos);
+        var rightToEnd = NavVec3.Angle(right.Direction, toEnd);
+        if (rightToEnd * NavVec3.Angle(left.Direction, toEnd) <= Fix64.Zero) return null;
         return rightToEnd > Fix64.Zero ? left : right;
     }
 
-    static (Side, Side) InOrder(Side a, Side b) => Angle(a, b) < Fix64.Zero ? (b, a) : (a, b);
+    static (Side Right, Side Left) InOrder(Side a, Side b) => Turn(a, b) < 0 ? (b, a) : (a, b);
 
-    static Fix64 Angle(Side from, Side to) => NavVec3.Angle(from.Direction, to.Direction);
+    /// <summary>The sign of the angle between two directions. Straight back counts as a turn to the left.</summary>
+    // PERF: PathBenchmarks. The angle itself costs two divisions.
+    static int Turn(Side from, Side to)
+    {
+        NavVec3 a = from.Direction, b = to.Direction;
+        var side = Fix64.Sign(a.x * b.z - b.x * a.z);
+        return side == 0 && a.x * b.x + a.z * b.z < Fix64.Zero ? 1 : side;
+    }
 }

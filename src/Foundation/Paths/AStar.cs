@@ -16,13 +16,12 @@ public sealed partial class AStar
 
     NavMeshInfo? mNavMeshInfo;
     FindNode[] nodeFind = [];
-    int[] mOpenList = [];
+    OpenNode[] mOpenList = [];
     int[] mAStarNodes = [];
     NavVec3[,] mAStartBorders = new NavVec3[0, 2];
     NavVec3[] mFindPathResult = [];
     int mFindPathResultCount;
     NavVec3 lastStartPos, lastEndPos;
-    Comparison<int> openListComparer = null!;
 
     public NavMeshInfo? NavMeshInfo => mNavMeshInfo;
 
@@ -33,8 +32,7 @@ public sealed partial class AStar
 
         var count = mesh.nodes.Length;
         nodeFind = [.. mesh.nodes.Select(node => new FindNode { nodeid = node.nodeID })];
-        openListComparer = new OpenListComparer(nodeFind).Compare;
-        mOpenList = new int[count];
+        mOpenList = new OpenNode[count];
         mAStarNodes = new int[count];
         mAStartBorders = new NavVec3[count, 2];
         mFindPathResult = new NavVec3[Math.Max(count, 3)]; // Start, one corner, end, however small the mesh is.
@@ -112,13 +110,13 @@ public sealed partial class AStar
         nodeFind[startPoly].pathSessionId = 1;
 
         // Always sorted, the cheapest polygon last.
-        mOpenList[0] = startPoly;
+        mOpenList[0] = new(startPoly, Fix64.Zero);
         var open = 1;
         var narrowest = (Fix64)2 * offset;
 
         for (var closed = 0; open > 0; closed++)
         {
-            var current = nodeFind[mOpenList[--open]];
+            var current = nodeFind[mOpenList[--open].Id];
             if (current.nodeid == endPoly) return WritePolygonPath(current);
             if (closed + 1 >= nodeFind.Length) return 0;
 
@@ -144,8 +142,8 @@ public sealed partial class AStar
                     neighbor.ParentID = current.nodeid;
                     neighbor.CalcHeuristic(mesh, endPos);
                     neighbor.GValue = current.GValue + current.GetCost(mesh, neighbor.nodeid);
-                    mOpenList[open++] = neighbor.nodeid;
-                    StableSort.InsertLast(mOpenList.AsSpan(0, open), openListComparer);
+                    mOpenList[open++] = new(neighbor.nodeid, neighbor.HValue + neighbor.GValue);
+                    StableSort.InsertLast(mOpenList.AsSpan(0, open), default(OpenListComparer));
                 }
             }
         }
@@ -160,15 +158,15 @@ public sealed partial class AStar
         return count;
     }
 
-    /// <summary>Puts the largest sum of costs first. Sums within the tolerance count as equal.</summary>
-    public sealed class OpenListComparer(FindNode[] nodeFind) : IComparer<int>
+    readonly record struct OpenNode(int Id, Fix64 Cost);
+
+    /// <summary>Puts the largest cost first. Costs within the tolerance count as equal.</summary>
+    readonly struct OpenListComparer : IComparer<OpenNode>
     {
-        public int Compare(int x, int y)
+        public int Compare(OpenNode x, OpenNode y)
         {
-            var costX = nodeFind[x].HValue + nodeFind[x].GValue;
-            var costY = nodeFind[y].HValue + nodeFind[y].GValue;
-            if (costX < costY - Tolerance) return 1;
-            return costX > costY + Tolerance ? -1 : 0;
+            if (x.Cost < y.Cost - Tolerance) return 1;
+            return x.Cost > y.Cost + Tolerance ? -1 : 0;
         }
     }
 }
