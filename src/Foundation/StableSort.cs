@@ -32,9 +32,15 @@ public static class StableSort
     /// <summary>Moves the last entry to its place in a list that is sorted but for it, behind its equals.</summary>
     public static void InsertLast<T, TComparer>(Span<T> items, TComparer comparer) where TComparer : struct, IComparer<T>
     {
-        var place = items.Length - 1;
-        var item = items[place];
-        for (; place > 0 && comparer.Compare(items[place - 1], item) > 0; place--) items[place] = items[place - 1];
+        var item = items[^1];
+        int place = 0, end = items.Length - 1;
+        while (place < end)
+        {
+            var middle = (place + end) / 2;
+            if (comparer.Compare(items[middle], item) > 0) end = middle;
+            else place = middle + 1;
+        }
+        items[place..^1].CopyTo(items[(place + 1)..]);
         items[place] = item;
     }
 

@@ -129,9 +129,9 @@ public sealed partial class AStar
                 var neighbor = nodeFind[link.nid];
                 if (neighbor.pathSessionId == 1)
                 {
-                    // The start stays closed to this: it has no way to itself.
+                    if (!neighbor.Open) continue; // The start
                     var detour = neighbor.GValue + neighbor.GetCost(mesh, current.nodeid);
-                    if (!neighbor.Open || detour >= current.GValue) continue;
+                    if (detour >= current.GValue) continue;
                     current.GValue = detour;
                     current.ParentID = neighbor.nodeid;
                 }
