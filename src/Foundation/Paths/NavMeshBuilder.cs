@@ -6,6 +6,12 @@ public static class NavMeshBuilder
     const int MaxLeafPolygons = 8;
     const int MaxTreeDepth = 8;
 
+    /// <summary>
+    /// Moves the mesh by less than a hundredth. Positions are whole units, and on a border they would lie in no polygon:
+    /// with these two fractions, in the golden ratio, no edge between whole vertices meets a whole position.
+    /// </summary>
+    static readonly Fix64 NudgeX = new(16777216L), NudgeZ = new(10368890L);
+
     /// <summary>The vertices of a polygon may run in either direction.</summary>
     public static NavMeshInfo Build(IReadOnlyList<NavVec3[]> polygons)
     {
@@ -15,8 +21,10 @@ public static class NavMeshBuilder
         for (var i = 0; i < nodes.Length; i++)
         {
             var corners = InSearchOrder(polygons[i], i);
+            int[] poly = [.. corners.Select(IndexOf)];
+            corners = [.. poly.Select(vertex => vertexes[vertex])];
             var (min, max) = Bounds(corners);
-            nodes[i] = new() { nodeID = i, poly = [.. corners.Select(IndexOf)], gravity = Centre(corners), min = min, max = max };
+            nodes[i] = new() { nodeID = i, poly = poly, gravity = Centre(corners), min = min, max = max };
         }
 
         var mesh = new NavMeshInfo { vertexes = [.. vertexes], nodes = nodes };
@@ -29,22 +37,18 @@ public static class NavMeshBuilder
         {
             if (vertexIndices.TryGetValue(vertex, out var index)) return index;
             vertexIndices.Add(vertex, vertexes.Count);
-            vertexes.Add(vertex);
+            vertexes.Add(new(vertex.x + NudgeX, vertex.y, vertex.z + NudgeZ));
             return vertexes.Count - 1;
         }
     }
 
-    /// <summary>
-    /// Turning from +z toward +x, as <see cref="NavMeshInfo.inPoly"/> expects it. Of the edges only those at the first
-    /// vertex belong to the polygon; starting all at the same side leaves no gap between neighbours.
-    /// </summary>
+    /// <summary>Turning from +z toward +x, as <see cref="NavMeshInfo.inPoly"/> expects it.</summary>
     static NavVec3[] InSearchOrder(NavVec3[] polygon, int index)
     {
-        var turning = TurnsOneWay(polygon) ? polygon : [.. polygon.Reverse()];
-        if (!TurnsOneWay(turning)) throw new InvalidDataException($"Polygon {index} is not convex");
-
-        var first = Array.IndexOf(turning, turning.MinBy(vertex => (vertex.x, vertex.z)));
-        return [.. turning[first..], .. turning[..first]];
+        if (TurnsOneWay(polygon)) return polygon;
+        NavVec3[] reversed = [.. polygon.Reverse()];
+        if (TurnsOneWay(reversed)) return reversed;
+        throw new InvalidDataException($"Polygon {index} is not convex");
     }
 
     static bool TurnsOneWay(NavVec3[] polygon)
