@@ -1,0 +1,38 @@
+namespace Skarn.Platform;
+
+/// <summary>
+/// Pixels for drawing: premultiplied RGBA rows from the top. The back end uploads it when <see cref="Version"/> has changed
+/// and keeps its own handle in <see cref="Handle"/>.
+/// </summary>
+public sealed class Texture : Asset
+{
+    public Texture(int width, int height, byte[]? pixels = null)
+    {
+        Width = width;
+        Height = height;
+        Pixels = pixels;
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    /// <summary>None for a picture that only the back end holds, such as a camera's target.</summary>
+    public byte[]? Pixels { get; }
+    public bool Smooth { get; init; } = true;
+    public bool Mipmaps { get; init; }
+    public bool Repeat { get; init; }
+
+    public int Version { get; private set; } = 1;
+    /// <summary>First and end row that changed since the back end last took them.</summary>
+    public (int First, int End) ChangedRows { get; private set; }
+    public object? Handle { get; set; }
+
+    public void MarkChanged(int firstRow = 0, int endRow = int.MaxValue)
+    {
+        endRow = Math.Min(endRow, Height);
+        var (first, end) = ChangedRows;
+        ChangedRows = end == 0 ? (firstRow, endRow) : (Math.Min(first, firstRow), Math.Max(end, endRow));
+        Version++;
+    }
+
+    public void TakeChanges() => ChangedRows = default;
+}
