@@ -1,9 +1,11 @@
 namespace Skarn.Sim;
 
-/// <summary>The random numbers, the same on every peer as long as all draw in the same order.</summary>
+/// <summary>The random numbers of the battle: every peer gets the same as long as all draw in the same order.</summary>
 sealed partial class SimEngine
 {
-    public override void SetSeed(int seed) => throw new NotImplementedException();
+    SimRandom mRandomSeed = new(2100);
 
-    public override int Range(int a, int b) => throw new NotImplementedException();
+    public override void SetSeed(int seed) => mRandomSeed = new(seed);
+
+    public override int Range(int a, int b) => mRandomSeed.Range(a, b);
 }
