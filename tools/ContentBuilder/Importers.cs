@@ -9,6 +9,8 @@ static class Importers
         new DataAssetImporter(),
         new TextImporter(),
         new BinaryImporter(),
+        new SvgImporter(),
+        new FontImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

@@ -68,17 +68,19 @@ public sealed class Canvas : Component, ICanvas
 
     void Draw(Node node, Surroundings around)
     {
+        // By index here and below: the first look at a graphic may give its node a rectangle, and nothing is to be allocated.
         var clipsChildren = false;
-        foreach (var component in node.Components)
+        for (var i = 0; i < node.Components.Count; i++)
         {
+            var component = node.Components[i];
             if (!component.Running) continue;
             if (component is IAppearance appearance) around = Apply(appearance, node, around);
             clipsChildren |= component is ClipArea;
         }
         if (around.Tint.A <= 0) return;
 
-        foreach (var component in node.Components)
-            if (component is Graphic { Running: true } graphic && IsSeen(node)) Draw(graphic, around);
+        for (var i = 0; i < node.Components.Count; i++)
+            if (node.Components[i] is Graphic { Running: true } graphic && IsSeen(node)) Draw(graphic, around);
 
         if (clipsChildren)
         {
@@ -87,8 +89,8 @@ public sealed class Canvas : Component, ICanvas
             if (bounds.Width <= 0 || bounds.Height <= 0) return;
             around = around with { Clip = bounds };
         }
-        foreach (var child in node.Children)
-            if (child && child.ActiveInTree) Draw(child, around);
+        for (var i = 0; i < node.Children.Count; i++)
+            if (node.Children[i] is var child && child && child.ActiveInTree) Draw(child, around);
     }
 
     static Surroundings Apply(IAppearance appearance, Node node, Surroundings around)

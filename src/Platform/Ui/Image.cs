@@ -15,6 +15,8 @@ public class Image : Graphic, ISized
         Filled,
         /// <summary>Repeated in its own size.</summary>
         Tiled,
+        /// <summary>Stretched, with corners cut round by <see cref="rounding"/>.</summary>
+        Rounded,
     }
 
     public enum Fill
@@ -31,6 +33,8 @@ public class Image : Graphic, ISized
     /// <summary>0 to 1.</summary>
     public float fillAmount = 1;
     public Fill fill;
+    /// <summary>Radius of the corners against the shorter side; 0.5 gives a disc.</summary>
+    public float rounding = 0.5f;
     /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
     public bool preserveAspect;
     /// <summary>Touches pass through where the sprite is less opaque than this.</summary>
@@ -55,11 +59,13 @@ public class Image : Graphic, ISized
         {
             mesh.Texture = UiMesh.White;
             if (kind == Kind.Filled) BuildFilled(mesh, target, new(0, 0, 1, 1), packed);
+            else if (kind == Kind.Rounded) BuildRounded(mesh, target, new(0, 0, 1, 1), packed);
             else mesh.Quad(target, new(0, 0, 1, 1), packed);
             return;
         }
         mesh.Texture = sprite.Texture;
         if (kind == Kind.Filled) BuildFilled(mesh, target, sprite.Uv, packed);
+        else if (kind == Kind.Rounded) BuildRounded(mesh, target, sprite.Uv, packed);
         else if (kind == Kind.Tiled) BuildTiled(mesh, sprite, target, packed);
         else if (kind == Kind.Sliced && sprite.Border != default) BuildSliced(mesh, sprite, target, packed);
         else mesh.Quad(target, sprite.Uv, packed);
@@ -76,33 +82,20 @@ public class Image : Graphic, ISized
 
     static void BuildSliced(UiMesh mesh, Sprite sprite, Area target, uint packed)
     {
-        Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
-        Slice(sprite, target, x, y, u, v);
-        for (var row = 0; row < 3; row++)
+        var (across, down) = Slice(sprite, target);
+        for (var part = 0; part < 9; part++)
         {
-            for (var column = 0; column < 3; column++)
-            {
-                if (x[column + 1] > x[column] && y[row] > y[row + 1])
-                {
-                    mesh.Quad(new(x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]),
-                        new(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]), packed);
-                }
-            }
+            var (left, right, uvLeft, uvRight) = across[part % 3];
+            var (top, bottom, uvTop, uvBottom) = down[part / 3];
+            if (right > left && top > bottom) mesh.Quad(new(left, bottom, right - left, top - bottom), new(uvLeft, uvTop, uvRight - uvLeft, uvBottom - uvTop), packed);
         }
     }
 
-    /// <summary>The lines between the slices in the rectangle (y from its top downwards) and in the texture.</summary>
-    static void Slice(Sprite sprite, Area target, Span<float> x, Span<float> y, Span<float> u, Span<float> v)
+    static (SliceAxis Across, SliceAxis Down) Slice(Sprite sprite, Area target)
     {
-        var border = sprite.Border * BorderScale(sprite, target);
-        // Borders that do not fit share the room.
-        float across = MathF.Min(1, target.Width / MathF.Max(border.X + border.Z, 0.001f)), down = MathF.Min(1, target.Height / MathF.Max(border.Y + border.W, 0.001f));
-        (x[0], x[1], x[2], x[3]) = (target.X, target.X + border.X * across, target.Right - border.Z * across, target.Right);
-        (y[0], y[1], y[2], y[3]) = (target.Top, target.Top - border.Y * down, target.Y + border.W * down, target.Y);
-        var uv = sprite.Uv;
-        var part = sprite.Border / new Vector4(sprite.Size.X, sprite.Size.Y, sprite.Size.X, sprite.Size.Y) * new Vector4(uv.Width, uv.Height, uv.Width, uv.Height);
-        (u[0], u[1], u[2], u[3]) = (uv.X, uv.X + part.X, uv.Right - part.Z, uv.Right);
-        (v[0], v[1], v[2], v[3]) = (uv.Y, uv.Y + part.Y, uv.Top - part.W, uv.Top);
+        var (uv, border, scale) = (sprite.Uv, sprite.Border, BorderScale(sprite, target));
+        return (new(target.X, target.Right, uv.X, uv.Right, sprite.Size.X, border.X, border.Z, scale),
+            new(target.Top, target.Y, uv.Y, uv.Top, sprite.Size.Y, border.Y, border.W, scale));
     }
 
     static float BorderScale(Sprite sprite, Area target)
@@ -110,6 +103,37 @@ public class Image : Graphic, ISized
         if (sprite.BorderBase == default) return 1;
         var scale = sprite.BorderBase.Y > 0 ? target.Height / sprite.BorderBase.Y : target.Width / sprite.BorderBase.X;
         return Math.Clamp(scale, sprite.BorderScale.X, sprite.BorderScale.Y);
+    }
+
+    // ---- with round corners
+
+    void BuildRounded(UiMesh mesh, Area target, Area uv, uint packed)
+    {
+        const int steps = 8;
+        var middle = mesh.Vertices.Count;
+        // Half a pixel in and out: the edge fades over one, as if it had been drawn that way.
+        var soft = 0.5f / mesh.PixelScale;
+        var round = MathF.Max(soft, MathF.Min(target.Width, target.Height) * Math.Min(rounding, 0.5f));
+        Add(target.Center, packed);
+        for (var i = 0; i < 4 * (steps + 1); i++)
+        {
+            var (sin, cos) = MathF.SinCos((i - i / (steps + 1)) * MathF.PI / 2 / steps);
+            var corner = i / (steps + 1);
+            var center = new Vector2(corner is 0 or 3 ? target.Right - round : target.X + round, corner < 2 ? target.Top - round : target.Y + round);
+            Add(center + new Vector2(cos, sin) * (round - soft), packed);
+            Add(center + new Vector2(cos, sin) * (round + soft), 0);
+        }
+        var count = mesh.Vertices.Count - middle - 1;
+        for (var i = 0; i < count; i += 2)
+        {
+            int inner = middle + 1 + i, outer = inner + 1, nextInner = middle + 1 + (i + 2) % count, nextOuter = nextInner + 1;
+            mesh.Triangle(middle, inner, nextInner);
+            mesh.Triangle(inner, outer, nextOuter);
+            mesh.Triangle(inner, nextOuter, nextInner);
+        }
+
+        void Add(Vector2 at, uint color) => mesh.Vertices.Add(new(at,
+            new(uv.X + (at.X - target.X) / target.Width * uv.Width, uv.Y + (target.Top - at.Y) / target.Height * uv.Height), color));
     }
 
     // ---- repeated
@@ -182,9 +206,8 @@ public class Image : Graphic, ISized
         Vector2 at;
         if (kind == Kind.Sliced && sprite.Border != default)
         {
-            Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
-            Slice(sprite, target, x, y, u, v);
-            at = new(Between(x, u, point.X), Between(y, v, point.Y));
+            var (across, down) = Slice(sprite, target);
+            at = new(across.ToUv(point.X), down.ToUv(point.Y));
         }
         else
         {
@@ -192,15 +215,5 @@ public class Image : Graphic, ISized
         }
         int column = Math.Clamp((int)(at.X * sprite.Texture.Width), 0, sprite.Texture.Width - 1), row = Math.Clamp((int)(at.Y * sprite.Texture.Height), 0, sprite.Texture.Height - 1);
         return pixels[(row * sprite.Texture.Width + column) * 4 + 3] >= touchAlpha * 255;
-    }
-
-    static float Between(ReadOnlySpan<float> from, ReadOnlySpan<float> to, float value)
-    {
-        for (var i = 0; i < 3; i++)
-        {
-            var part = from[i + 1] == from[i] ? 0 : (value - from[i]) / (from[i + 1] - from[i]);
-            if (part is >= 0 and <= 1) return float.Lerp(to[i], to[i + 1], part);
-        }
-        return to[3];
     }
 }

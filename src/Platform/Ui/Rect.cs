@@ -20,6 +20,18 @@ public sealed class Rect : Component
     public Vector2 anchorMin { get => _anchorMin; set => _anchorMin = value; }
     public Vector2 anchorMax { get => _anchorMax; set => _anchorMax = value; }
 
+    /// <summary>The own point about which the node turns and grows. Changing it leaves the rectangle where it is.</summary>
+    public Vector2 pivot
+    {
+        get => _pivot;
+        set
+        {
+            var (min, max) = (offsetMin, offsetMax);
+            _pivot = value;
+            SetOffsets(min, max);
+        }
+    }
+
     /// <summary>Size beyond the span of the anchors: the size itself when both anchors are one point.</summary>
     public Vector2 sizeDelta { get => _sizeDelta; set => _sizeDelta = value; }
 
@@ -40,19 +52,8 @@ public sealed class Rect : Component
         }
     }
 
-    /// <summary>The own point about which the node turns and grows. Changing it leaves the rectangle where it is.</summary>
-    public Vector2 pivot
-    {
-        get => _pivot;
-        set
-        {
-            var (min, max) = (offsetMin, offsetMax);
-            _pivot = value;
-            (offsetMin, offsetMax) = (min, max);
-        }
-    }
-
     /// <summary>From the lower anchor to the lower left corner.</summary>
+    [Shorthand]
     public Vector2 offsetMin
     {
         get => anchoredPosition - _sizeDelta * _pivot;
@@ -60,6 +61,7 @@ public sealed class Rect : Component
     }
 
     /// <summary>From the upper anchor to the upper right corner.</summary>
+    [Shorthand]
     public Vector2 offsetMax
     {
         get => anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
@@ -72,6 +74,8 @@ public sealed class Rect : Component
         anchoredPosition = min + _sizeDelta * _pivot;
     }
 
+    /// <summary>A new size leaves the edge in place to which the rectangle is pinned, else the pivot.</summary>
+    [Shorthand]
     public Vector2 size
     {
         get
@@ -79,7 +83,7 @@ public sealed class Rect : Component
             Update();
             return _size;
         }
-        set => _sizeDelta = value - (_anchorMax - _anchorMin) * (Parent?.size ?? default);
+        set => (width, height) = (value.X, value.Y);
     }
 
     /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
@@ -96,18 +100,19 @@ public sealed class Rect : Component
 
     // ---- placing by distances, as templates write it
 
-    public float width { get => size.X; set => _sizeDelta.X = value - (_anchorMax.X - _anchorMin.X) * (Parent?.size.X ?? 0); }
-    public float height { get => size.Y; set => _sizeDelta.Y = value - (_anchorMax.Y - _anchorMin.Y) * (Parent?.size.Y ?? 0); }
-    public float x { get => anchoredPosition.X; set => anchoredPosition = new(value, anchoredPosition.Y); }
-    public float y { get => anchoredPosition.Y; set => anchoredPosition = new(anchoredPosition.X, value); }
+    [Shorthand] public float width { get => size.X; set => Resize(0, value); }
+    [Shorthand] public float height { get => size.Y; set => Resize(1, value); }
+    [Shorthand] public float x { get => anchoredPosition.X; set => anchoredPosition = new(value, anchoredPosition.Y); }
+    [Shorthand] public float y { get => anchoredPosition.Y; set => anchoredPosition = new(anchoredPosition.X, value); }
 
     /// <summary>Distance from the parent's left edge. Given with <see cref="right"/> the rectangle stretches between both.</summary>
-    public float left { get => Distance(0, false); set => Pin(0, false, value); }
-    public float right { get => Distance(0, true); set => Pin(0, true, value); }
-    public float bottom { get => Distance(1, false); set => Pin(1, false, value); }
-    public float top { get => Distance(1, true); set => Pin(1, true, value); }
+    [Shorthand] public float left { get => Distance(0, false); set => Pin(0, false, value); }
+    [Shorthand] public float right { get => Distance(0, true); set => Pin(0, true, value); }
+    [Shorthand] public float bottom { get => Distance(1, false); set => Pin(1, false, value); }
+    [Shorthand] public float top { get => Distance(1, true); set => Pin(1, true, value); }
 
     /// <summary>Fills the parent but for these distances: left, top, right, bottom.</summary>
+    [Shorthand]
     public Vector4 margins
     {
         get => new(left, top, right, bottom);
@@ -116,6 +121,17 @@ public sealed class Rect : Component
             (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
             SetOffsets(new(value.X, value.W), new(-value.Z, -value.Y));
         }
+    }
+
+    void Resize(int axis, float length)
+    {
+        var delta = length - (_anchorMax[axis] - _anchorMin[axis]) * (Parent?.size[axis] ?? 0);
+        var growth = delta - _sizeDelta[axis];
+        _sizeDelta[axis] = delta;
+        var fixedPoint = _anchorMin[axis] != _anchorMax[axis] || _anchorMin[axis] is not (0 or 1) ? _pivot[axis] : _anchorMin[axis];
+        var place = anchoredPosition;
+        place[axis] += growth * (_pivot[axis] - fixedPoint);
+        anchoredPosition = place;
     }
 
     float Distance(int axis, bool far)

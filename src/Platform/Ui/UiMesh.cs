@@ -19,7 +19,7 @@ public sealed class UiMesh
     /// <summary>From the rectangle's space to the canvas.</summary>
     internal Matrix3x2 ToCanvas { get; set; }
     /// <summary>Window pixels for each canvas unit.</summary>
-    internal float PixelScale { get; set; } = 1;
+    public float PixelScale { get; internal set; } = 1;
     internal DrawList2D Target { get; set; } = null!;
     internal FlatEffect Effect { get; set; }
 

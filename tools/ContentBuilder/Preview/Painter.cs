@@ -48,7 +48,9 @@ public sealed class Painter(int width, int height)
         int left = (int)MathF.Max(clip.X, MathF.Floor(MathF.Min(pa.X, MathF.Min(pb.X, pc.X)))), right = (int)MathF.Min(MathF.Ceiling(clip.Right), MathF.Ceiling(MathF.Max(pa.X, MathF.Max(pb.X, pc.X))));
         int low = (int)MathF.Max(clip.Y, MathF.Floor(MathF.Min(pa.Y, MathF.Min(pb.Y, pc.Y)))), high = (int)MathF.Min(MathF.Ceiling(clip.Top), MathF.Ceiling(MathF.Max(pa.Y, MathF.Max(pb.Y, pc.Y))));
         Vector4 colorA = Unpack(a.Color), colorB = Unpack(b.Color), colorC = Unpack(c.Color);
-        var texels = MathF.Sqrt(MathF.Abs(Cross((b.Uv - a.Uv) * texture.Size, (c.Uv - a.Uv) * texture.Size)) / area);
+        // Texture pixels passed with each step to the right and up: the larger one says how coarsely to look.
+        Vector2 ab = (b.Uv - a.Uv) * texture.Size / area, ac = (c.Uv - a.Uv) * texture.Size / area;
+        var texels = MathF.Max((ab * (pc - pa).Y - ac * (pb - pa).Y).Length(), (ac * (pb - pa).X - ab * (pc - pa).X).Length());
         bool ownA = OwnsEdge(pc - pb), ownB = OwnsEdge(pa - pc), ownC = OwnsEdge(pb - pa);
         for (var y = low; y < high; y++)
         {

@@ -12,55 +12,28 @@ public class Slider : Selectable, IDrag, IArranger
     /// <summary>Its middle stands at the value.</summary>
     public Rect? handleRect;
 
-    public float minValue
-    {
-        get;
-        set
-        {
-            field = value;
-            this.value = _value;
-        }
-    }
-
-    public float maxValue
-    {
-        get;
-        set
-        {
-            field = value;
-            this.value = _value;
-        }
-    } = 1;
-
-    public bool wholeNumbers
-    {
-        get;
-        set
-        {
-            field = value;
-            this.value = _value;
-        }
-    }
+    public float minValue { get; set => (field, this.value) = (value, _value); }
+    public float maxValue { get; set => (field, this.value) = (value, _value); } = 1;
+    public bool wholeNumbers { get; set => (field, this.value) = (value, _value); }
 
     public float value
     {
-        get => _value;
+        get => Fit(_value);
         set
         {
-            var before = _value;
+            var before = this.value;
             SetSilently(value);
-            if (_value != before) onChanged.Raise(_value);
+            if (this.value != before) onChanged.Raise(this.value);
         }
     }
 
-    public void SetSilently(float value)
-    {
-        if (wholeNumbers) value = MathF.Round(value);
-        _value = MathF.Max(minValue, MathF.Min(maxValue, value));
-    }
+    // In a template the value may stand before the ends that allow it.
+    public void SetSilently(float value) => _value = Running ? Fit(value) : value;
+
+    float Fit(float value) => MathF.Max(minValue, MathF.Min(maxValue, wholeNumbers ? MathF.Round(value) : value));
 
     /// <summary>The value's way between both ends, 0 to 1.</summary>
-    public float share => maxValue > minValue ? (_value - minValue) / (maxValue - minValue) : 0;
+    public float share => maxValue > minValue ? (value - minValue) / (maxValue - minValue) : 0;
 
     public override void OnPointerDown(PointerEvent pointer)
     {

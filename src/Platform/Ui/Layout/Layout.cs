@@ -9,6 +9,7 @@ public static class Layout
     /// <summary>All canvases, at once.</summary>
     public static void Run()
     {
+        GlyphAtlas.Tidy();
         var canvases = SceneView.Current.Canvases;
         for (var i = 0; i < canvases.Count; i++)
         {
@@ -31,10 +32,11 @@ public static class Layout
         if (rect is not null)
         {
             rect.Follow();
-            foreach (var component in node.Components)
-                if (component is SizeFitter { Running: true } fitter) fitter.Fit(rect);
-            foreach (var component in node.Components)
-                if (component is IArranger arranger && component.Running) arranger.Arrange(rect);
+            var components = node.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is SizeFitter { Running: true } fitter) fitter.Fit(rect);
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is { Running: true } and IArranger arranger) arranger.Arrange(rect);
         }
         var children = node.Children;
         for (var i = 0; i < children.Count; i++) Arrange(children[i], children[i].Get<Rect>());
@@ -60,8 +62,9 @@ public static class Layout
     static ISized? Sizer(Rect rect)
     {
         ISized? found = null;
-        foreach (var component in rect.Node.Components)
+        for (var i = 0; i < rect.Node.Components.Count; i++)
         {
+            var component = rect.Node.Components[i];
             if (component is LayoutGroup { Running: true } group) return group;
             if (component is ISized sized && component.Running) found ??= sized;
         }

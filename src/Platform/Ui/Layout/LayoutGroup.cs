@@ -30,8 +30,8 @@ public abstract class LayoutGroup : Component, ISized, IArranger
     protected void Collect()
     {
         Items.Clear();
-        foreach (var child in Node.Children)
-            if (child && child.Active && child.Get<Rect>() is { } rect && child.Get<LayoutElement>() is not { Enabled: true, ignored: true }) Items.Add(rect);
+        for (var i = 0; i < Node.Children.Count; i++)
+            if (Node.Children[i] is var child && child && child.Active && child.Get<LayoutElement>() is not { Enabled: true, ignored: true }) Items.Add(child.GetOrAdd<Rect>());
     }
 
     protected static float Share(Rect item) => item.Node.Get<LayoutElement>()?.share ?? 1;

@@ -42,7 +42,8 @@ public class Label : Graphic, ISized
         touchable = false;
     }
 
-    /// <summary>Takes over a whole look; single fields can be changed afterwards.</summary>
+    /// <summary>Takes over a whole look; what a template writes after it changes single parts.</summary>
+    [Shorthand]
     public TextStyle? style
     {
         get;

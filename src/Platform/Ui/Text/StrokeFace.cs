@@ -9,7 +9,7 @@ namespace Skarn.Platform;
 /// </summary>
 sealed class StrokeFace : Face
 {
-    const float Unit = CapHeight / 10, Pen = 2.5f, Gap = 1.25f, Blank = 3.2f;
+    const float Unit = CapHeight / 10, Pen = 2.5f, Gap = 1.25f, Blank = 4.4f;
     /// <summary>Accents are drawn for small letters; over capitals they stand this much higher.</summary>
     const float AccentRise = 3.3f;
 
