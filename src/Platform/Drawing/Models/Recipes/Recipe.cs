@@ -22,14 +22,11 @@ public sealed class Recipe
     internal IReadOnlyList<Joint> Joints { get; }
 
     /// <summary>
-    /// Reads a recipe. Others that it uses are asked for by name and answer with their place and text, or none.
+    /// Reads a recipe. Others that it uses are asked for by name, with the line that asks, and answer with their place and text.
     /// Throws a <see cref="ContentError"/> with file and line.
     /// </summary>
-    public static Recipe Read(string file, string text, Func<string, (string File, string Text)?>? find = null) =>
+    public static Recipe Read(string file, string text, Func<string, int, (string File, string Text)>? find = null) =>
         new RecipeReader(find).Read(file, text);
-
-    /// <summary>Without joints it only lends its colours and clips to others.</summary>
-    public bool IsShared => Joints.Count == 0;
 
     /// <summary>Builds the meshes: for battles, where a figure is some 60 pixels high, for views from afar and for close ones.</summary>
     public ModelAsset Build(string name, float detail = 0.5f, float closeDetail = 1.6f) => new()

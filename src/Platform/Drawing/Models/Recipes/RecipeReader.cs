@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Skarn.Platform;
 
 /// <summary>Turns the text of a recipe, and of those that it uses, into joints, parts and clips.</summary>
-sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
+sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
 {
     /// <summary>A joint as written: a paired one becomes two.</summary>
     sealed record Branch(RecipeLine Line, string Name, string? On, Vector3 At, Vector3 Turn, bool Paired)
@@ -31,6 +31,7 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
         foreach (var line in lines) ReadLine(line);
         foreach (var top in _tops.Where(top => top.On is null)) Plant(top, -1, mirrored: false);
         foreach (var top in _tops.Where(top => top.On is not null)) Plant(top, -1, mirrored: false);
+        if (_joints.Count == 0) throw new ContentError(file, 0, "a recipe needs a joint");
         return new(_scale, _detail, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))]);
     }
 
@@ -45,7 +46,8 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
             }
             var name = line.Word(1, "the name of a recipe");
             if (!users.Add(name)) throw line.Error($"'{name}' uses itself");
-            if (find?.Invoke(name) is not { } used) throw line.Error($"there is no recipe '{name}'");
+            if (find is null) throw line.Error($"there is no recipe '{name}'");
+            var used = find(name, line.Number);
             foreach (var inner in Expand(used.File, used.Text, users)) yield return inner;
             users.Remove(name);
         }
