@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skarn.Desktop;
 
-/// <summary>The OpenGL functions for pictures with several samples a pixel, which Raylib does not offer.</summary>
+/// <summary>The OpenGL functions that Raylib does not offer: for pictures with several samples a pixel, and for the device's names.</summary>
 static unsafe class Gl
 {
     const uint Renderbuffer = 0x8D41, ReadTarget = 0x8CA8, DrawTarget = 0x8CA9, Rgba8 = 0x8058, Depth24 = 0x81A6, ColorBit = 0x4000;
@@ -21,6 +21,9 @@ static unsafe class Gl
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> BlitFramebuffer =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
     static readonly delegate* unmanaged<uint, void> ClearBuffers = (delegate* unmanaged<uint, void>)Find("glClear");
+
+    static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)Find("glGetString");
+    static readonly delegate* unmanaged<uint, int*, void> GetInteger = (delegate* unmanaged<uint, int*, void>)Find("glGetIntegerv");
 
     static nint Find(string name)
     {
@@ -53,5 +56,18 @@ static unsafe class Gl
         BindFramebuffer(ReadTarget, from);
         BindFramebuffer(DrawTarget, to);
         BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ColorBit, 0x2600);
+    }
+
+    public static DeviceFigures Describe()
+    {
+        int largest;
+        GetInteger(0x0D33, &largest);
+        return new()
+        {
+            GraphicsVendor = Marshal.PtrToStringUTF8(GetString(0x1F00)) ?? "",
+            GraphicsName = Marshal.PtrToStringUTF8(GetString(0x1F01)) ?? "",
+            GraphicsVersion = Marshal.PtrToStringUTF8(GetString(0x1F02)) ?? "",
+            MaxTextureSize = largest,
+        };
     }
 }

@@ -1,5 +1,6 @@
 namespace Skarn.Foundation.Tests;
 
+[Collection("Logger")]
 public sealed class LoggerTests : IDisposable
 {
     sealed class Sink : ILogger

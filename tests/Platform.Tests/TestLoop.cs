@@ -5,6 +5,13 @@ public sealed class TestLoop : IDisposable
 {
     readonly List<string> _failures = [];
 
+    static TestLoop()
+    {
+        // Nothing of the player who runs the tests is read or changed.
+        AppFolders.Data = Directory.CreateTempSubdirectory("skarn-data-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(AppFolders.Data, recursive: true);
+    }
+
     public TestLoop()
     {
         GameLoop.Restart();

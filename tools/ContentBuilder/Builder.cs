@@ -123,6 +123,9 @@ public sealed class Builder(string source, string target)
         var files = bundles.Concat(PlatformName.All.Select(name => (Name: name, File: manifest))).ToDictionary(static file => file.Name, static file => file.File);
         foreach (var path in Directory.EnumerateFiles(target, "*", SearchOption.AllDirectories))
             if (!files.ContainsKey(Path.GetRelativePath(target, path).Replace('\\', '/'))) File.Delete(path);
+        // A folder may become a bundle, which is a file.
+        foreach (var folder in Directory.EnumerateDirectories(target, "*", SearchOption.AllDirectories).OrderByDescending(static folder => folder.Length))
+            if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
         foreach (var (name, file) in files)
         {
             var path = Path.Combine(target, name);

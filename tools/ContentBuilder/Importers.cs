@@ -10,6 +10,7 @@ static class Importers
         new TextImporter(),
         new BinaryImporter(),
         new SvgImporter(),
+        new ModelImporter(),
         new FontImporter(),
     ];
 

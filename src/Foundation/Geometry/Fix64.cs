@@ -63,6 +63,13 @@ public readonly partial struct Fix64(long rawValue) : IEquatable<Fix64>, ICompar
 
     public static Fix64 operator *(Fix64 x, Fix64 y)
     {
+        // PERF: GeometryBenchmarks. Products below 2^30 cannot saturate; the others need every partial product.
+        var high = Math.BigMul(x.m_rawValue, y.m_rawValue, out var low);
+        return high is >= -(1L << 29) and < 1L << 29 ? new((high << FRACTIONAL_PLACES) | (low >>> FRACTIONAL_PLACES)) : LargeProduct(x, y);
+    }
+
+    static Fix64 LargeProduct(Fix64 x, Fix64 y)
+    {
         long xl = x.m_rawValue, yl = y.m_rawValue;
         long xlo = (uint)xl, xhi = xl >> FRACTIONAL_PLACES;
         long ylo = (uint)yl, yhi = yl >> FRACTIONAL_PLACES;
@@ -154,47 +161,28 @@ public readonly partial struct Fix64(long rawValue) : IEquatable<Fix64>, ICompar
         return up ? floor + One : floor;
     }
 
+    /// <summary>The nearest root.</summary>
     public static Fix64 Sqrt(Fix64 x)
     {
-        if (x.m_rawValue < 0) throw new ArgumentOutOfRangeException(nameof(x), "Negative value passed to Sqrt");
+        var raw = x.m_rawValue;
+        if (raw < 0) throw new ArgumentOutOfRangeException(nameof(x), "Negative value passed to Sqrt");
 
-        // Digit by digit, in two passes because the raw value shifted by its fraction would need 96 bits.
-        var rest = (ulong)x.m_rawValue;
-        var result = 0UL;
-        var bit = 1UL << 62;
-        while (bit > rest) bit >>= 2;
-        SqrtDigits(ref rest, ref result, bit);
+#pragma warning disable SK0001 // An estimate that is at most one off; whole numbers put it right on every processor.
+        var root = (long)Math.Sqrt((double)raw * ONE);
+#pragma warning restore SK0001
 
-        if (rest > uint.MaxValue)
+        var rest = (raw << FRACTIONAL_PLACES) - root * root; // Both sides wrap, their small difference does not.
+        if (rest < 0)
         {
-            // The rest does not fit after the shift: take the next digit, a one, along with it.
-            rest = ((rest - result) << 32) - (1UL << 31);
-            result = (result << 32) + (1UL << 31);
+            root--;
+            rest += 2 * root + 1;
         }
-        else
+        else if (rest > 2 * root)
         {
-            rest <<= 32;
-            result <<= 32;
+            rest -= 2 * root + 1;
+            root++;
         }
-        SqrtDigits(ref rest, ref result, 1UL << 30);
-
-        return new((long)(rest > result ? result + 1 : result));
-    }
-
-    static void SqrtDigits(ref ulong rest, ref ulong result, ulong bit)
-    {
-        for (; bit != 0; bit >>= 2)
-        {
-            if (rest >= result + bit)
-            {
-                rest -= result + bit;
-                result = (result >> 1) + bit;
-            }
-            else
-            {
-                result >>= 1;
-            }
-        }
+        return new(rest > root ? root + 1 : root);
     }
 
     public static int Sign(Fix64 x) => Math.Sign(x.m_rawValue);

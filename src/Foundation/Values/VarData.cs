@@ -19,9 +19,9 @@ public readonly struct VarData : IEquatable<VarData>
     readonly Point3 point;
 
     public VarData(bool value) : this(VarType.Boolean, value ? 1 : 0) { }
-    public VarData(byte value) : this(VarType.Int8, (long)value) { }
-    public VarData(short value) : this(VarType.Int16, (long)value) { }
-    public VarData(int value) : this(VarType.Int32, (long)value) { }
+    public VarData(byte value) : this(VarType.Int8, value) { }
+    public VarData(short value) : this(VarType.Int16, value) { }
+    public VarData(int value) : this(VarType.Int32, value) { }
     public VarData(long value) : this(VarType.Int64, value) { }
     public VarData(float value) : this(VarType.Float, BitConverter.DoubleToInt64Bits(value)) { }
     public VarData(double value) : this(VarType.Double, BitConverter.DoubleToInt64Bits(value)) { }

@@ -14,6 +14,8 @@ public sealed class ModelAsset : Asset
     public required Mesh Mesh { get; init; }
     /// <summary>The same with finer curves, for views in which it fills much of the picture.</summary>
     public Mesh? CloseMesh { get; init; }
+    /// <summary>The same with fewer corners, for when it is a few pixels high or the device is slow.</summary>
+    public Mesh? FarMesh { get; init; }
 
     /// <summary>All of it at rest, as one piece that follows a single matrix.</summary>
     public Mesh StillMesh => field ??= Stiffen();

@@ -18,6 +18,7 @@ public static class AssetTypes
         Add(reader => new TextAsset(reader.Text));
         Add(reader => new BinaryAsset(reader.Payload));
         Add(TemplateReader.Read);
+        Add(ModelFile.Read);
         Add(UiAssets.ReadTexture);
         Add(UiAssets.ReadSprite);
         Add(reader => new Font(reader.Text));
@@ -34,9 +35,11 @@ public static class AssetTypes
             if (!type.IsAbstract && !type.IsGenericTypeDefinition && CanName(type)) Add(type);
     }
 
+    // Authored classes inside others are known by the member that holds them; half of them are called Item or Entry.
     static bool CanName(Type type) =>
-        type.IsAssignableTo(typeof(DataAsset)) || type.IsAssignableTo(typeof(Component)) || type.IsDefined(typeof(AuthoredAttribute), inherit: true);
+        type.IsAssignableTo(typeof(DataAsset)) || type.IsAssignableTo(typeof(Component)) || (!type.IsNested && type.IsDefined(typeof(AuthoredAttribute), inherit: true));
 
+    /// <summary>Lets content name one class.</summary>
     public static void Add(Type type) =>
         Add(new Known(type, type.IsAssignableTo(typeof(DataAsset)) ? reader => DataAssetReader.Read(type, reader) : null));
 

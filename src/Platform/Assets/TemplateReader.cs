@@ -78,6 +78,7 @@ sealed class TemplateReader
                 content.Report(argument, $"'{template.Name}' takes no '{argument.Name.LocalName}'");
         }
 
+        node.Name = template.Name;
         var inner = new XmlContent(template.Reader) { Arguments = (content, element) };
         ReadNode(inner, template.Source, node);
         SetUp(content, element, node);

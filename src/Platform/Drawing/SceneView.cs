@@ -8,6 +8,9 @@ public sealed class SceneView
     public static SceneView Current => GameLoop.Current.View;
 
     public List<Camera> Cameras { get; } = [];
+    /// <summary>The one switched on last is in charge.</summary>
+    internal List<VirtualCamera> VirtualCameras { get; } = [];
+    internal List<(ImpulseSource Source, double Start)> Impulses { get; } = [];
     public List<ICanvas> Canvases { get; } = [];
     public List<Renderer> Renderers { get; } = [];
 

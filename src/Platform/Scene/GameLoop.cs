@@ -22,6 +22,7 @@ public sealed class GameLoop
         Time.Now = 0;
         Time.Frame = 0;
         Time.Delta = 0;
+        Application.Restart();
         return Current = new GameLoop();
     }
 
@@ -32,6 +33,14 @@ public sealed class GameLoop
     public SceneView View { get; } = new();
     internal List<Node> Roots { get; } = [];
     public IReadOnlyList<Node> TopNodes => Roots;
+
+    /// <summary>The first active component of a class or interface in the scene.</summary>
+    public T? Find<T>() where T : class
+    {
+        foreach (var node in Roots)
+            if (node.GetBelow<T>() is { } found) return found;
+        return null;
+    }
 
     // The services that have their place in the frame, called in this order.
     Handlers<Action> _frameBegan = new();
@@ -91,6 +100,13 @@ public sealed class GameLoop
         foreach (var node in Roots.ToArray())
             if (!node.Kept) node.Destroy();
         if (!_stepping) FinishDestroyed();
+    }
+
+    /// <summary>Takes out everything, also what is kept across scenes.</summary>
+    internal void EndScene()
+    {
+        foreach (var node in Roots.ToArray()) node.Destroy();
+        FinishDestroyed();
     }
 
     /// <summary>After this frame the scene is cleared, then the new one enters: its nodes wake when the old ones are gone.</summary>

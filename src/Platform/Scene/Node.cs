@@ -116,9 +116,9 @@ public sealed partial class Node : IDoomed
         if (active == ActiveInTree) return;
         ActiveInTree = active;
         if (!active) BreakCount++;
-        // By index and from copies of nothing: hooks may add components and children, which then wake by themselves.
-        for (var i = 0; i < _components.Count && ActiveInTree == active; i++) _components[i].UpdateRunning();
-        for (var i = 0; i < _children.Count && ActiveInTree == active; i++) _children[i].UpdateActive();
+        for (var i = 0; i < _components.Count; i++) _components[i].UpdateRunning();
+        // From a copy: hooks move nodes, such as home into their pool, and no sibling may be missed.
+        foreach (var child in _children.ToArray()) child.UpdateActive();
     }
 
     /// <summary>Takes it out of the scene at the end of the frame. References to it and to all below test as gone at once.</summary>
@@ -162,7 +162,7 @@ public sealed partial class Node : IDoomed
     {
         _finished = true;
         for (var i = 0; i < _components.Count; i++) _components[i].Finish();
-        for (var i = 0; i < _children.Count; i++) _children[i].FinishTree();
+        foreach (var child in _children.ToArray()) child.FinishTree();
     }
 
     internal void Forget(Component component) => _components.Remove(component);

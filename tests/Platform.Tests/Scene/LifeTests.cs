@@ -80,6 +80,20 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void Children_that_leave_while_their_parent_is_switched_off_take_no_sibling_along()
+    {
+        Node pool = new("pool"), parent = new();
+        var children = Enumerable.Range(0, 3).Select(_ => new Node(parent: parent)).ToList();
+        foreach (var child in children) Add(child, "child", hook => { if (hook == "disabled") child.SetParent(pool); });
+        Taken();
+
+        parent.Active = false;
+
+        Assert.Equal("child disabled, child disabled, child disabled", string.Join(", ", Taken().Split(", ").Where(hook => hook.EndsWith("disabled", StringComparison.Ordinal))));
+        Assert.Empty(parent.Children);
+    }
+
+    [Fact]
     public void A_component_may_switch_itself_off_while_it_is_created()
     {
         var node = new Node();

@@ -56,7 +56,13 @@ public sealed class ModelRenderer : Renderer
         return nodes;
     }
 
-    internal Mesh? ShownMesh(bool close) => _joints is null ? _model?.StillMesh : close ? _model?.CloseMesh ?? _model?.Mesh : _model?.Mesh;
+    /// <summary>As fine as it can be seen: the size is what one unit of the model measures in pixels.</summary>
+    internal Mesh? MeshFor(float unitSize)
+    {
+        if (_model is null) return null;
+        if (_joints is null) return _model.StillMesh;
+        return (unitSize < 0.4f ? _model.FarMesh : unitSize < 1.6f ? null : _model.CloseMesh) ?? _model.Mesh;
+    }
 
     /// <summary>Three rows for each matrix that the mesh uses.</summary>
     internal ReadOnlySpan<Vector4> Rows

@@ -56,9 +56,10 @@ partial class ScenePainter
 
     void AddModel(ModelRenderer model)
     {
-        // Finer meshes pay when a unit of the model is larger than a pixel.
-        var close = model.Node.Scale.Y > PixelHeight(Distance(model.Node.Position)) * 1.2f;
-        if (model.ShownMesh(close) is { } mesh) AddMesh(mesh, model.ShownMaterial, model.Rows);
+        var unitSize = model.Node.Scale.Y / PixelHeight(Distance(model.Node.Position));
+        // Software renderers pay for each corner: fewer of them, before the eye misses any.
+        if (Screen.Quality == DrawQuality.Low) unitSize /= 2;
+        if (model.MeshFor(unitSize) is { } mesh) AddMesh(mesh, model.ShownMaterial, model.Rows);
     }
 
     /// <summary>World units for each pixel at a distance.</summary>

@@ -7,7 +7,6 @@ partial class ScenePainter
     readonly Vector4[] _joints = new Vector4[MeshShaders.MostJoints * 3];
     Shader _passShader = MeshShaders.Toon;
     DrawState _passState;
-    Vector3 _fall;
     Shader? _shader;
     Material? _material;
     Mesh? _mesh;
@@ -50,8 +49,7 @@ partial class ScenePainter
 
     void Use(Material material)
     {
-        // Only the coloured pass can look different from figure to figure.
-        var shader = _passShader == MeshShaders.Toon ? material.Shader ?? _passShader : _passShader;
+        var shader = ShaderFor(material);
         if (shader != _shader)
         {
             _shader = shader;
@@ -62,13 +60,21 @@ partial class ScenePainter
             graphics.Set(Inputs.Sun, _view.Sun);
             graphics.Set(Inputs.Ambient, _view.Ambient);
             graphics.Set(Inputs.Time, (float)(Time.Now % 1000));
-            graphics.Set(Inputs.Fall, _fall);
-            graphics.Set(Inputs.Outline, shader == MeshShaders.Line ? OutlineWidth() : Vector4.Zero);
+            graphics.Set(Inputs.Fall, _view.ShadowSun);
+            graphics.Set(Inputs.Outline, OutlineWidth());
             _view.Apply(graphics);
         }
         if (material == _material) return;
         _material = material;
         material.Apply(graphics, shader);
+    }
+
+    /// <summary>Only the coloured pass can look different from figure to figure, but all must sway alike.</summary>
+    Shader ShaderFor(Material material)
+    {
+        if (_passShader == MeshShaders.Toon && material.Shader is { } own) return own;
+        if (material[Inputs.Sway] is null) return _passShader;
+        return _passShader == MeshShaders.Toon ? MeshShaders.SwayingToon : _passShader == MeshShaders.Line ? MeshShaders.SwayingLine : _passShader;
     }
 
     /// <summary>

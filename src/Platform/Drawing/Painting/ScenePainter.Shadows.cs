@@ -71,12 +71,10 @@ partial class ScenePainter
     void DrawShadows(Texture target, List<ModelRenderer> casters)
     {
         graphics.Begin(target, Color.Clear, clearDepth: false);
-        _fall = _view.ShadowSun;
-        BeginMeshes(MeshShaders.Shape, DrawState.None);
+        BeginMeshes(MeshShaders.Shadow, DrawState.None);
         foreach (var model in casters)
-            if (model.ShownMesh(close: false) is { } mesh) AddMesh(mesh, Material.Figure, model.Rows);
+            if (model.MeshFor(unitSize: 0) is { } mesh) AddMesh(mesh, Material.Figure, model.Rows);
         EndMeshes();
-        _fall = Vector3.Zero;
         graphics.End();
     }
 

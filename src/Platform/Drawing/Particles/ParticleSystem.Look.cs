@@ -93,7 +93,7 @@ partial class ParticleSystem
                 else batch.Along(position - flight / length * (length + size) / 2, position + flight / length * (length + size) / 2, size, color, color);
                 break;
             case ParticleMode.Horizontal:
-                batch.Turned(position, new(90, particle.Rotation.Z, 0), size, color);
+                batch.Turned(position, new(90, particle.Rotation.Z + (Local ? Node.Yaw : 0), 0), size, color);
                 break;
             case ParticleMode.Vertical:
                 batch.Upright(position, size, color);

@@ -5,7 +5,7 @@ static class Inputs
 {
     public static readonly ShaderInput
         View = new("view"), Forward = new("forward"), Sun = new("sun"), Ambient = new("ambient"),
-        Joints = new("joints"), JointCount = new("jointCount"), Outline = new("outline"), Fall = new("fall"), Time = new("time"),
+        Joints = new("joints"), JointCount = new("jointCount"), Outline = new("outline"), Fall = new("fall"), Time = new("time"), Sway = new("sway"),
         Alpha = new("alpha"), Tint = new("tint"),
         Picture = new("picture"), Shadow = new("shadow"), Step = new("step");
 }

@@ -9,7 +9,7 @@ static class MeshShaders
     public const int MostJoints = 72;
 
     // Joints are three rows each. A copy of the mesh has its own set of them.
-    static readonly string Vertex = $$"""
+    static readonly string Head = $$"""
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec3 normal;
         layout(location = 2) in vec3 smoothNormal;
@@ -19,39 +19,52 @@ static class MeshShaders
         uniform vec4 joints[{{MostJoints * 3}}];
         uniform vec4 jointCount;
         uniform vec4 view[4];
-        uniform vec4 forward;
-        uniform vec4 outline;
-        uniform vec4 lineWidth;
-        uniform vec4 sway;
-        uniform vec4 time;
-        uniform vec4 fall;
         out vec3 vNormal;
         out vec4 vAlbedo;
         out vec4 vSurface;
 
+        vec3 turn(int row, vec3 side) {
+            return normalize(vec3(dot(joints[row].xyz, side), dot(joints[row + 1].xyz, side), dot(joints[row + 2].xyz, side)));
+        }
+
+        """;
+
+    const string Bend = """
+        uniform vec4 sway;
+        uniform vec4 time;
+
+        vec3 bend(vec3 world) {
+            float reach = sway.x * world.y * world.y;
+            return world + reach * vec3(sin(time.x * 2.1 + world.x * 0.012 + world.z * 0.017), 0.0, 0.5 * cos(time.x * 1.7 + world.x * 0.015));
+        }
+
+        """;
+
+    /// <summary>Every pass has a vertex program of its own, as small as can be: software renderers pay for each line of it.</summary>
+    static string Vertex(string inputs, string move, bool sways = false) => Head + (sways ? Bend : "") + inputs + $$"""
+
         void main() {
             int row = (int(joint) + gl_InstanceID * int(jointCount.x)) * 3;
             vec4 p = vec4(position, 1.0);
-            vec3 world = vec3(dot(joints[row], p), dot(joints[row + 1], p), dot(joints[row + 2], p));
-            vec3 side = outline.x > 0.0 ? smoothNormal : normal;
-            vNormal = normalize(vec3(dot(joints[row].xyz, side), dot(joints[row + 1].xyz, side), dot(joints[row + 2].xyz, side)));
-            float bend = sway.x * world.y * world.y;
-            world.x += bend * sin(time.x * 2.1 + world.x * 0.012 + world.z * 0.017);
-            world.z += bend * 0.5 * cos(time.x * 1.7 + world.x * 0.015);
-            // Shadows: every point slides along the light until it lies on the ground.
-            if (fall.y > 0.0) world -= fall.xyz * (world.y / fall.y);
-            vec4 seen = vec4(world, 1.0);
-            float unit = outline.x * lineWidth.x * surface.w * (outline.y > 0.0 ? dot(view[3], seen) : 1.0);
-            // Away from the camera as well, so that small seams stay clean.
-            seen.xyz += vNormal * unit + forward.xyz * unit * 1.2;
+            vec4 world = vec4(dot(joints[row], p), dot(joints[row + 1], p), dot(joints[row + 2], p), 1.0);
+            {{(sways ? "world.xyz = bend(world.xyz);" : "")}}
+            {{move}}
             vAlbedo = albedo;
             vSurface = surface;
-            place(vec4(dot(view[0], seen), dot(view[1], seen), dot(view[2], seen), dot(view[3], seen)));
+            place(vec4(dot(view[0], world), dot(view[1], world), dot(view[2], world), dot(view[3], world)));
         }
         """;
 
     /// <summary>Two tones with violet shadows, a light rim from above, highlights on what is glossy.</summary>
-    public static readonly Shader Toon = new("toon", Vertex, """
+    public static readonly Shader Toon = MakeToon(sways: false), SwayingToon = MakeToon(sways: true);
+
+    /// <summary>The dark line round a figure: its back faces, grown a little.</summary>
+    public static readonly Shader Line = MakeLine(sways: false), SwayingLine = MakeLine(sways: true);
+
+    /// <summary>One colour for everything: shadows, silhouettes. Every point slides along the light until it lies on the ground.</summary>
+    public static readonly Shader Shadow = new("shadow", Vertex("uniform vec4 fall;", "world.xyz -= fall.xyz * (world.y / fall.y);"), "void main() { color = vec4(1.0); }");
+
+    static Shader MakeToon(bool sways) => new("toon", Vertex("", "vNormal = turn(row, normal);", sways), """
         in vec3 vNormal;
         in vec4 vAlbedo;
         in vec4 vSurface;
@@ -80,8 +93,16 @@ static class MeshShaders
         """,
         ("tint", Vector4.One), ("alpha", Vector4.One), ("flash", Vector4.Zero), ("flashColor", Vector4.One), ("sway", Vector4.Zero));
 
-    /// <summary>The dark line round a figure: its back faces, grown a little.</summary>
-    public static readonly Shader Line = new("line", Vertex, """
+    static Shader MakeLine(bool sways) => new("line", Vertex("""
+        uniform vec4 forward;
+        uniform vec4 outline;
+        uniform vec4 lineWidth;
+        """, """
+            vec3 side = turn(row, smoothNormal);
+            float unit = outline.x * lineWidth.x * surface.w * (outline.y > 0.0 ? dot(view[3], world) : 1.0);
+            // Away from the camera as well, so that small seams stay clean.
+            world.xyz += (side + forward.xyz * 1.2) * unit;
+        """, sways), """
         in vec4 vAlbedo;
         in vec4 vSurface;
         uniform vec4 ink;
@@ -93,12 +114,4 @@ static class MeshShaders
         }
         """,
         ("ink", new(0.20f, 0.10f, 0.24f, 0.55f)), ("lineWidth", new(1.5f)), ("alpha", Vector4.One), ("sway", Vector4.Zero));
-
-    /// <summary>One colour for everything: shadows, silhouettes.</summary>
-    public static readonly Shader Shape = new("shape", Vertex, """
-        uniform vec4 tint;
-
-        void main() { color = vec4(tint.rgb * tint.a, tint.a); }
-        """,
-        ("tint", Vector4.One), ("sway", Vector4.Zero));
 }

@@ -34,11 +34,11 @@ sealed class RecipeMesh
 
     static Matrix4x4 PlaceOf(Part part) => part.Mirrored ? part.Place * Matrix4x4.CreateScale(-1, 1, 1) : part.Place;
 
-    public Mesh Build()
+    public Mesh Build(string name)
     {
         for (var i = 0; i < _rest.Length; i++)
             foreach (var part in _recipe.Joints[i].Parts) Add(part, i);
-        return new() { Vertices = [.. _vertices], Indices = [.. _indices] };
+        return new() { Name = name, Vertices = [.. _vertices], Indices = [.. _indices] };
     }
 
     void Add(Part part, int joint)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Skarn.Platform;
 
 /// <summary>Turns the text of a recipe, and of those that it uses, into joints, parts and clips.</summary>
-sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
+sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
 {
     /// <summary>A joint as written: a paired one becomes two.</summary>
     sealed record Branch(RecipeLine Line, string Name, string? On, Vector3 At, Vector3 Turn, bool Paired)
@@ -19,7 +19,7 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
     readonly List<Branch> _tops = [];
     readonly Stack<Branch> _open = [];
     readonly List<ClipReader> _clips = [];
-    float _scale = 1;
+    float _scale = 1, _detail = 1;
     Ball? _host;
     int _lift;
 
@@ -32,7 +32,7 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
         foreach (var top in _tops.Where(top => top.On is null)) Plant(top, -1, mirrored: false);
         foreach (var top in _tops.Where(top => top.On is not null)) Plant(top, -1, mirrored: false);
         if (_joints.Count == 0) throw new ContentError(file, 0, "a recipe needs a joint");
-        return new(_scale, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))]);
+        return new(_scale, _detail, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))]);
     }
 
     IEnumerable<RecipeLine> Expand(string file, string text, HashSet<string> users)
@@ -46,7 +46,8 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
             }
             var name = line.Word(1, "the name of a recipe");
             if (!users.Add(name)) throw line.Error($"'{name}' uses itself");
-            if (find?.Invoke(name) is not { } used) throw line.Error($"there is no recipe '{name}'");
+            if (find is null) throw line.Error($"there is no recipe '{name}'");
+            var used = find(name, line.Number);
             foreach (var inner in Expand(used.File, used.Text, users)) yield return inner;
             users.Remove(name);
         }
@@ -77,6 +78,10 @@ sealed class RecipeReader(Func<string, (string File, string Text)?>? find)
                 break;
             case "scale":
                 _scale = line.ToFloat(line.Word(1, "a number"));
+                break;
+            case "detail":
+                // Things that are always seen small, or have few curves, need fewer corners.
+                _detail = line.ToFloat(line.Word(1, "a number"));
                 break;
             case "clip":
                 // A recipe may write a clip of its own in place of one that it shares.

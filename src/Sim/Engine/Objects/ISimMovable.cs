@@ -1,0 +1,36 @@
+using System.Text;
+
+namespace Skarn.Sim;
+
+/// <summary>An object that turns and moves.</summary>
+abstract class ISimMovable(ObjectID objId, string logicType) : ISimVisible(objId, logicType)
+{
+    public readonly MotionInfo motionInfo = new();
+
+    /// <summary>The object sets off area triggers.</summary>
+    public bool springer;
+
+    /// <summary>Distance since the last threshold event.</summary>
+    public int totalMoveDistance;
+
+    /// <summary>Distance after which the event comes; 0 for none.</summary>
+    public int moveDistanceThresholdValue;
+
+    public override bool movable => true;
+
+    public override void Reset(ObjectID objId)
+    {
+        base.Reset(objId);
+        springer = false;
+        totalMoveDistance = 0;
+        moveDistanceThresholdValue = 0;
+    }
+
+    public override void HeaderToString(StringBuilder sb)
+    {
+        base.HeaderToString(sb);
+        sb.Append($"motionInfo\n{motionInfo}\n")
+            .Append($"springer:{springer}\n")
+            .Append($"totalMoveDistance:{totalMoveDistance}\n");
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text;
+
+#pragma warning disable CS0649 // until the springs are built
+
+namespace Skarn.Sim;
+
+/// <summary>An object with a place in the scene.</summary>
+abstract class ISimVisible(ObjectID objId, string logicType) : ISimObject(objId, logicType)
+{
+    /// <summary>The mirror knows the object.</summary>
+    public bool inClient;
+
+    // An area trigger: its reach, and who is inside. The old list is the next update's work list.
+    public bool beSpring;
+    public int springRange;
+    public List<ObjectID>? oldInSpringList;
+    public List<ObjectID>? inSpringList;
+
+    /// <summary>The cell that holds the object; (-1, -1) when none does.</summary>
+    public Point grid = Point.MinusOne;
+
+    /// <summary>Whether the terrain stops the object.</summary>
+    public bool collideTerrain = true;
+
+    /// <summary>Whether obstacle circles stop the object.</summary>
+    public bool collideCircle = true;
+
+    ISimCollide? mCollide;
+
+    /// <summary>The shape, which also holds place and heading. It belongs to the object from here on; the one before goes back to its pool.</summary>
+    public ISimCollide collide
+    {
+        get => mCollide!;
+        set
+        {
+            if (mCollide != null) SimCollideFactory.release(mCollide);
+            mCollide = value;
+        }
+    }
+
+    public override bool visible => true;
+
+    public override void Reset(ObjectID objId)
+    {
+        base.Reset(objId);
+        inClient = false;
+        beSpring = false;
+        oldInSpringList?.Clear();
+        inSpringList?.Clear();
+        grid = Point.MinusOne;
+    }
+
+    public override void HeaderToString(StringBuilder sb)
+    {
+        base.HeaderToString(sb);
+        sb.Append($"inClient:{inClient}\n")
+            .Append($"beSpring:{beSpring}\n")
+            .Append($"springRange:{springRange}\n")
+            .Append($"grid:{grid}\n")
+            .Append($"collideTerrain:{collideTerrain}\n")
+            .Append($"collideCircle:{collideCircle}\n")
+            .Append($"collide:\n{mCollide}\n");
+    }
+
+    public override void ContentToString(StringBuilder sb)
+    {
+        base.ContentToString(sb);
+        Append(sb, "oldInSpringList", oldInSpringList);
+        Append(sb, "inSpringList", inSpringList);
+    }
+
+    static void Append(StringBuilder sb, string name, List<ObjectID>? ids)
+    {
+        if (ids == null) return;
+        sb.Append($"{name}\n");
+        foreach (var id in ids) sb.Append($"\t{id}\n");
+    }
+}
