@@ -27,10 +27,35 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
         Engine = ISimEngine.Instance!;
         Engine.logger = this;
         Engine.frameContainer = this;
+        Engine.RegEventCallback("engine", SimEventType.onStart, (object? _, StartEventArgs _) => AddPrototypes());
         setUp?.Invoke(Engine);
         _frameCount = frames;
         Engine.Start(new SimSceneInfo(Terrain()), this, 50, "set-up");
         WaitForRest();
+    }
+
+    void AddPrototypes()
+    {
+        Add(SimObjectType.scene, "scene");
+        Add(SimObjectType.player, "player");
+        Add(SimObjectType.npc, "npc");
+        Add(SimObjectType.item, "item");
+        Add(SimObjectType.item, "bufferItem");
+        Add(SimObjectType.bullet, "bullet");
+        Add(SimObjectType.helper, "helper");
+
+        void Add(SimObjectType type, string logicType)
+        {
+            var attributes = new ObjectAttrContainer();
+            attributes.Add("hp", 100, true, true);
+            attributes.Add("gold", 0, true, false);
+            attributes.Add("cantCollide", 0, false, false);
+            attributes.Add("rushAngle", 0, false, false);
+            var records = new ObjectRecordContainer();
+            records.Add("skills", [VarType.Int32, VarType.String], true, true);
+            records.Add("flags", [VarType.Int64], false, false);
+            Engine.AddSimObjectProto(type, logicType, attributes, records);
+        }
     }
 
     /// <summary>4000 x 4000 units around the origin: a wall in the east, a ramp in the west, flat ground elsewhere.</summary>
@@ -54,6 +79,14 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
             MinHeight = -50,
             MaxHeight = 1000,
         };
+    }
+
+    /// <summary>Puts an upright body of radius 50 at exactly this place.</summary>
+    public ObjectID Add(string logicType, int x = 0, int z = 0)
+    {
+        var collide = SimCollideFactory.get(SimCollideType.capsule);
+        collide.radius = 50;
+        return Engine.CreateSimObject(logicType, x, 0, z, 0, collide, true);
     }
 
     public void Run(int frames)
@@ -89,6 +122,7 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
     bool ISimClient.Input(SimMessageType messageType, byte[]? data, int start, int length)
     {
         Messages.Add((messageType, Convert.ToHexString(data.AsSpan(start, length))));
+        if (messageType == SimMessageType.end) _resting.Set();
         return true;
     }
 
