@@ -22,7 +22,7 @@ sealed class MotionStage : IDisposable
                 engine.RegEventCallback(logicType, SimEventType.onMoveDistanceThresholdValue, (object? _, SimObjectMoveDistanceThresholdValueEventArgs e) =>
                     Note($"walked {e.times}"));
             }
-        });
+        }, frames: 1);
     }
 
     public ISimEngine Engine => _test.Engine;

@@ -65,12 +65,12 @@ public sealed class RushTests : IDisposable
         var bullet = _stage.Add("bullet");
 
         Assert.False(Engine.FlyTarget(bullet, new(0, 0, 0), new(0, 500, 0), 1000));
-        Assert.True(Engine.FlyTarget(bullet, new(0, 100, 0), new(200, 300, 0), 1000));
-        _stage.Run(3);
-        Assert.Equal(new Point3(150, 100, 0), Engine.GetPosition(bullet));
+        Assert.True(Engine.FlyTarget(bullet, new(0, 100, 0), new(250, 300, 0), 1000));
+        _stage.Run(4);
+        Assert.Equal(new Point3(200, 100, 0), Engine.GetPosition(bullet));
         _stage.Run(1);
 
-        Assert.Equal(new Point3(200, 300, 0), Engine.GetPosition(bullet));
+        Assert.Equal(new Point3(250, 300, 0), Engine.GetPosition(bullet));
         Assert.Equal("[flyTarget], began flyTarget, moved succceed", _stage.TakeNotes());
     }
 

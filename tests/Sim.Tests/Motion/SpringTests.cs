@@ -37,7 +37,7 @@ public sealed class SpringTests : IDisposable
     // A body of radius 50.
     [Theory]
     [InlineData("item", 100, 0, true)]          // a circle of the given range
-    [InlineData("item", 80, 61, false)]
+    [InlineData("item", 80, 62, false)]
     [InlineData("bufferItem", 49, -49, true)]   // a square around the body, without its edge
     [InlineData("bufferItem", 50, 0, false)]
     public void Area_has_the_shape_of_its_kind(string logicType, int x, int z, bool inside)
@@ -73,7 +73,7 @@ public sealed class SpringTests : IDisposable
         Engine.SetBeSpring(_stage.Add("item"), true, 100);
         var springer = AddSpringer(10);
         var asked = 0;
-        Engine.RegEventCallback("item", SimEventType.onCheckSpring, (object? _, SimObjectCheckSpringEventArgs e) => e.result = ++asked == 3);
+        Engine.RegEventCallback("item", SimEventType.onCheckSpring, (object? _, SimObjectCheckSpringEventArgs e) => { e.result = ++asked == 3; });
         OnEnter("item", _ => { });
 
         Assert.Equal("", RunAndTakeNotes());

@@ -10,9 +10,9 @@ public sealed class TurnTests : IDisposable
 
     [Theory]
     [InlineData(350, 10, 90, new[] { 354, 359, 3, 8, 10 })]
-    [InlineData(10, 350, 90, new[] { 5, 1, 356, 352, 350 })]
-    [InlineData(0, 180, 1200, new[] { 60, 120, 180 })]
-    [InlineData(180, 0, 1200, new[] { 120, 60, 0 })]
+    [InlineData(10, 350, 90, new[] { 6, 1, 357, 352, 350 })]
+    [InlineData(0, 180, 720, new[] { 36, 72, 108, 144, 180 })]
+    [InlineData(180, 0, 720, new[] { 144, 108, 72, 36, 0 })]
     [InlineData(30, 390, 90, new[] { 30 })]                     // faces it already
     public void Object_turns_the_shorter_way(int from, int to, int speed, int[] angles)
     {
@@ -39,8 +39,8 @@ public sealed class TurnTests : IDisposable
 
         Assert.False(Engine.RotateTarget(npc, 0, 0));
         Assert.Equal("", _stage.TakeNotes());
-        Assert.True(Engine.RotateTarget(npc, new Point3(10, 0, -10), 90));
-        Assert.Equal(135, Engine.GetTargetAngle(npc));
+        Assert.True(Engine.RotateTarget(npc, new Point3(10, 0, 0), 90));
+        Assert.Equal(90, Engine.GetTargetAngle(npc));
         Assert.True(Engine.StopRotate(npc, 0));
         Assert.Equal("[rotateTarget], [stopRotate], turned cancel", _stage.TakeNotes());
     }

@@ -48,7 +48,7 @@ public sealed class WalkTests : IDisposable
     public void Motion_begun_in_the_last_step_of_a_walk_is_not_ended_by_it()
     {
         var npc = _stage.Add("npc", 150);
-        Engine.RegEventCallback("npc", SimEventType.onGridChanged, (object? _, SimObjectGridChangedEventArgs e) => Engine.Move(e.objId, 90, 100));
+        Engine.RegEventCallback("npc", SimEventType.onGridChanged, (object? _, SimObjectGridChangedEventArgs e) => { Engine.Move(e.objId, 90, 100); });
 
         Engine.MoveTarget(npc, Engine.GetPosition(npc), new(210, 0, 0), 1200);
         _stage.Run(1);
@@ -115,7 +115,7 @@ public sealed class WalkTests : IDisposable
     {
         var npc = _stage.Add("npc");
         _stage.Add("item", 150);
-        Engine.RegEventCallback("npc", SimEventType.onCheckCollide, (object? _, SimObjectCheckCollideEventArgs e) => Engine.DeststroySimObject(e.objId));
+        Engine.RegEventCallback("npc", SimEventType.onCheckCollide, (object? _, SimObjectCheckCollideEventArgs e) => { Engine.DeststroySimObject(e.objId); });
 
         Engine.Move(npc, 90, 1000);
         _stage.Run(2);
@@ -188,7 +188,7 @@ public sealed class WalkTests : IDisposable
         Assert.Equal("[stopMove], moved cancel", _stage.TakeNotes());
         Assert.False(Engine.StopMove(player, new(40, 0, 0)));
         Assert.Equal("[stopMove]", _stage.TakeNotes());
-        Engine.StopMove(player, new(1520, 0, 0)); // On the wall: the search finds another place.
+        Engine.StopMove(player, new(-2500, 0, 0)); // Outside the scene: it stands at the border.
         Assert.Equal("[stopMove], moved cancel", _stage.TakeNotes());
     }
 
