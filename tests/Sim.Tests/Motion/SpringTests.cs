@@ -89,7 +89,7 @@ public sealed class SpringTests : IDisposable
     {
         var items = new[] { _stage.Add("item"), _stage.Add("item") };
         foreach (var item in items) Engine.SetBeSpring(item, true, 100);
-        AddSpringer(10);
+        AddSpringer(0);
         var taker = AddSpringer(20);
         OnEnter("item", _ =>
         {
