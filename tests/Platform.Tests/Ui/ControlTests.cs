@@ -36,7 +36,7 @@ public sealed class ControlTests : IDisposable
         {
             var number = i;
             toggles[i].onChanged += on => changes.Add($"{number} {on}");
-            (toggles[i].Enabled, toggles[i].group, toggles[i].Enabled) = (false, group, true);
+            toggles[i].group = group;
         }
 
         toggles[0].isOn = true;

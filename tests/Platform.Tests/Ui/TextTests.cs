@@ -48,6 +48,18 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Lines_stand_where_a_tag_says_or_fill_the_width()
+    {
+        var label = Add("mm<br><align=right>mm</align><br><align=flush>mm</align>");
+        label.rect.height = 84;
+        Assert.True(_screen.DrawnBounds() is { X: < 103, Right: > 497 });
+        label.text = "<align=flush>mm</align>";
+        Assert.True(_screen.DrawnBounds().Width > 395);
+        label.text = "mm";
+        Assert.True(_screen.DrawnBounds().Width < 50);
+    }
+
+    [Fact]
     public void Tags_colour_letters_and_keep_room()
     {
         var label = Add("<color=#FF0000>■</color>");
