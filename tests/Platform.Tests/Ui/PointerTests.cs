@@ -149,6 +149,12 @@ public sealed class PointerTests : IDisposable
         InputFeed.KeyUp(Key.J);
         _screen.Loop.Step();
         Hears("skill enter", "skill down", "skill up", "skill click", "skill exit");
+
+        // Too short for one frame.
+        InputFeed.KeyDown(Key.J);
+        InputFeed.KeyUp(Key.J);
+        _screen.Loop.Step(2);
+        Hears("skill enter", "skill down", "skill up", "skill click", "skill exit");
         Input.HoldWith(Key.J, "");
     }
 
