@@ -84,7 +84,7 @@ sealed partial class SimEngine
 
     bool AddObjectToSceneGrid(ISimVisible visObj)
     {
-        if (visObj.grid != Point.MinusOne || !FindCell(visObj, out var grid, out var index)) return false;
+        if (visObj.leaving || visObj.grid != Point.MinusOne || !FindCell(visObj, out var grid, out var index)) return false;
         EnterCell(visObj, grid, index);
         return true;
     }

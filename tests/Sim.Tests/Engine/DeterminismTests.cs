@@ -1,6 +1,3 @@
-using Skarn.Foundation;
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 public sealed class DeterminismTests

@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 public sealed class EventTests : IDisposable
@@ -46,9 +44,9 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Failing_handler_ends_its_event_not_the_frame()
     {
-        Engine.RegEventCallback("engine", SimEventType.onFrame, (object? _, FrameEventArgs _) => throw new InvalidOperationException("frame"));
+        Engine.RegEventCallback("engine", SimEventType.onFrame, OnFrameFail);
         Engine.RegEventCallback("engine", SimEventType.onFrame, OnFrame);
-        Engine.RegEventCallback("bullet", SimEventType.onDestroy, (object? _, SimObjectEventArgs _) => throw new InvalidOperationException("bullet"));
+        Engine.RegEventCallback("bullet", SimEventType.onDestroy, OnBulletFail);
         Engine.DeststroySimObject(_battle.Add("bullet"));
 
         _battle.Run(2);
@@ -57,6 +55,10 @@ public sealed class EventTests : IDisposable
         Assert.Equal(["error bullet", "exception frame", "exception frame"], _battle.TakeErrors());
         Assert.Empty(Engine.GetObjects());
     }
+
+    static void OnFrameFail(object? sender, FrameEventArgs args) => throw new InvalidOperationException("frame");
+
+    static void OnBulletFail(object? sender, SimObjectEventArgs args) => throw new InvalidOperationException("bullet");
 
     [Fact]
     public void Handler_with_the_arguments_of_another_event_is_refused()

@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 public sealed class HeartBeatTests : IDisposable

@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 public sealed class ObjectTests : IDisposable
@@ -50,8 +48,8 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Creator_may_refuse_the_new_object()
     {
-        var created = 0;
-        Engine.RegEventCallback("player", SimEventType.onCreate, (object? _, SimObjectEventArgs _) => created++);
+        var created = new List<ObjectID>();
+        Engine.RegEventCallback("player", SimEventType.onCreate, (object? _, SimObjectEventArgs args) => created.Add(args.objId));
         _battle.Messages.Clear();
 
         var refused = ObjectID.Null;
@@ -64,7 +62,7 @@ public sealed class ObjectTests : IDisposable
         Assert.Equal(ObjectID.Null, player);
         Assert.Equal(refused, Engine.mainPlayer);
         Assert.False(Engine.ExistsSimObject(refused));
-        Assert.Equal(0, created);
+        Assert.Empty(created);
         Assert.Empty(_battle.Messages);
     }
 

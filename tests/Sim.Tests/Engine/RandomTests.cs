@@ -12,7 +12,7 @@ public sealed class RandomTests : IDisposable
     [InlineData(2100, 0, 100, "81 99 64 78 32")]
     [InlineData(0, 0, 100, "72 81 76 55 20")]
     [InlineData(0, 7, 7, "7 7 7 7 7")]
-    [InlineData(0, -2147483648, 2147483647, "-1559595548 1649316165 442452828 -1945678310 2099272108")   // two draws for each]
+    [InlineData(0, -2147483648, 2147483647, "-1559595548 1649316165 442452828 -1945678310 2099272108")]     // two draws for each
     public void Seed_gives_its_numbers(int? seed, int from, int to, string numbers)
     {
         if (seed != null) _battle.Engine.SetSeed(seed.Value);

@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 /// <summary>
@@ -9,13 +7,16 @@ sealed class ScriptedBattle
 {
     readonly ISimEngine _engine;
     readonly int _seed;
+    readonly int _frames;
     ObjectID _scene;
 
-    ScriptedBattle(ISimEngine engine, int seed)
+    ScriptedBattle(ISimEngine engine, int seed, int frames)
     {
         _engine = engine;
         _seed = seed;
+        _frames = frames;
         engine.RegEventCallback("engine", SimEventType.onStart, OnStart);
+        engine.RegEventCallback("engine", SimEventType.onFrame, OnFrame);
         engine.RegEventCallback("player", SimEventType.onCheckCollide, OnPlayerTouches);
         engine.RegEventCallback("player", SimEventType.onMoveDistanceThresholdValue, OnFarWalk);
         engine.RegEventCallback("bullet", SimEventType.onCollide, OnHit);
@@ -31,7 +32,7 @@ sealed class ScriptedBattle
         using var battle = new TestEngine(engine =>
         {
             engine.genFrameMd5s = true;
-            _ = new ScriptedBattle(engine, seed);
+            _ = new ScriptedBattle(engine, seed, frames);
         });
         battle.Run(frames);
         Assert.Empty(battle.TakeErrors());
@@ -43,11 +44,48 @@ sealed class ScriptedBattle
         _engine.SetSeed(_seed);
         _scene = _engine.CreateSimObject("scene");
         _engine.AddObstacleCircle("rock", new Point3(600, 0, 600), (Fix64)150);
-        _engine.CreateMainPlayer(0, 0, 0, 90, Body(50), AddPlayer);
+        Open(_engine.CreateMainPlayer(0, 0, 0, 90, Body(50), AddPlayer));
         for (var i = 1; i < 10; i++) _engine.CreateSimObject("player", i * 150 - 700, 0, i * 100 - 500, 0, Body(50), false, AddPlayer);
         for (var i = 0; i < 5; i++) _engine.CreateSimObject("npc", i * 300 - 600, 0, 400, 0, Body(60), false);
         for (var i = 0; i < 8; i++) AddItem();
         _engine.SetBeSpring(_engine.CreateSimObject("bufferItem", 0, 0, -300, 0, Body(200), true), true);
+    }
+
+    /// <summary>One message of each kind with values that a reader can follow.</summary>
+    void Open(ObjectID player)
+    {
+        Point3 here = new(100, 0, 0), there = new(100, 0, -600);
+        _engine.StartBattle();
+        _engine.StepBattle(3, "");
+        _engine.StopAt(player, here, 90, true);
+        _engine.StopRotate(player, 45);
+        _engine.RotateTarget(player, 300, 360, true);
+        _engine.MoveTarget(player, here, there, 300);
+        _engine.StopMove(player);
+        _engine.RushTarget(player, here, there, 1200, 0);
+        _engine.FlyTarget(player, here, there, 900);
+        _engine.StopAt(player, here, 90, true);
+        _engine.SetAttr(player, "hp", 90);
+        _engine.AddRecordRowValues(player, "skills", -1, Skill(7, "jump"));
+        _engine.SetRecordRowValues(player, "skills", 0, Skill(8, "é"));
+        _engine.SetRecordGrid(player, "skills", 0, 0, -1);
+        _engine.RemoveRecordRow(player, "skills", 0);
+        _engine.ClearRecord(player, "skills");
+        _engine.Custom(SimCustomID.sendKillInfo, Skill(7, "jump"));
+        _engine.DeststroySimObject(_engine.CreateSimObject("item"));
+    }
+
+    static VarList Skill(int id, string name)
+    {
+        var row = new VarList();
+        row.AddInt32(id);
+        row.AddString(name);
+        return row;
+    }
+
+    void OnFrame(object? sender, FrameEventArgs args)
+    {
+        if (args.frame == _frames - 1) _engine.StopBattle("{}");
     }
 
     static ISimCollide Body(int radius)
@@ -125,11 +163,7 @@ sealed class ScriptedBattle
 
     void OnPickUp(object? sender, SimObjectSpringEventArgs args)
     {
-        var row = VarList.Create(2);
-        row.SetInt32(0, _engine.tick);
-        row.SetString(1, "found");
-        _engine.AddRecordRowValues(args.objId, "skills", -1, row);
-        row.Release();
+        _engine.AddRecordRowValues(args.objId, "skills", -1, Skill(_engine.tick, "found"));
         if (_engine.GetRecordRows(args.objId, "skills") > 5) _engine.ClearRecord(args.objId, "skills");
         _engine.DeststroySimObject(args.srcObject);
         _engine.AddHeartCount(_scene, HBNewItem, 1000, 1, VarList.Empty);

@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 /// <summary>Attributes, records and commands: how the rule modules keep state and speak of it.</summary>

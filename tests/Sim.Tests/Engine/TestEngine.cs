@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Sim.Tests;
 
 /// <summary>
