@@ -114,20 +114,13 @@ public sealed class TerrainTests
         }
     }
 
-    /// <summary>The walk lists a limited number of cells; wide diagonal steps add several at once.</summary>
-    [Fact]
-    public void Endless_ways_stop_at_the_border()
+    /// <summary>These fill the list of cells to its last places, and the step there would add more.</summary>
+    [Theory]
+    [InlineData(98, 236, 142, 33324, 1334, 498)]
+    [InlineData(95, 269, 129, 34182, 1136, 501)]
+    public void Endless_way_stops_at_the_border(int radius, int x, int z, int toX, int toZ, int end)
     {
-        var ground = Ground.Draw(Open);
-        for (var angle = 0; angle < 360; angle++)
-        {
-            var from = new Point3(250, 0, 150);
-            foreach (var radius in (ReadOnlySpan<int>)[1, 50, 100])
-            {
-                ground.TraceFly(radius, from, Point3.Translate(from, angle, 100_000), out var arrive);
-                Assert.InRange(arrive.x, -10, 610);
-                Assert.InRange(arrive.z, -10, 310);
-            }
-        }
+        Assert.True(Ground.Draw(Open).TraceMove(radius, new(x, 0, z), new(toX, 0, toZ), out var arrive));
+        Assert.Equal(end, arrive.x);
     }
 }
