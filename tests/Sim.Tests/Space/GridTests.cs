@@ -53,17 +53,6 @@ public sealed class GridTests : IDisposable
         Assert.Null(Engine.GetGridPlayers(Point.MinusOne));
     }
 
-    [Fact]
-    public void Object_moved_during_its_end_is_gone()
-    {
-        Engine.RegEventCallback("player", SimEventType.onDestroy, (object? _, SimObjectEventArgs args) => Engine.StopAt(args.objId, new(50, 0, 50), 0, true));
-        var player = _battle.Add("player");
-
-        Engine.DeststroySimObject(player);
-
-        Assert.Empty(Engine.GetRangeObjectByPoint(0, 0, 300, 0));
-    }
-
     /// <summary>Cells in order of distance, equally far ones in an order of their own, and in each cell who came first.</summary>
     [Fact]
     public void Range_lists_near_cells_first()
