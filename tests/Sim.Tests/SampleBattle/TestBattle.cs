@@ -142,6 +142,9 @@ sealed class TestBattle : IDisposable
         return sent;
     }
 
+    /// <summary>The message, as hexadecimal digits, that tells the mirror of all kinds of objects.</summary>
+    public string KindsInMirror => _test.Messages.Single(message => message.Type == SimMessageType.syncProto).Bytes;
+
     /// <summary>Errors in the log since the last call.</summary>
     public string[] TakeErrors() => _test.TakeErrors();
 
