@@ -9,5 +9,14 @@ public sealed class EffectDefineSkill : EffectDefine
     public readonly record struct ExecutePara(ObjectID skillSource, SkillTarget?[] skillTarget, int skillID, int chargeTime);
 
     /// <summary>Acts on each target in turn; ends with false at the first that fails a condition.</summary>
-    public bool Excute(ExecutePara para) => throw new NotImplementedException();
+    public bool Excute(ExecutePara para)
+    {
+        foreach (var aim in para.skillTarget ?? [])
+        {
+            var target = aim?.target ?? ObjectID.Null;
+            if (!ConditionDefine.AllPass(conditionDefines, TriggerEvent.Skill, para.skillSource, target)) return false;
+            Excute_(para.skillSource, target, aim?.pos, chargeTime: para.chargeTime);
+        }
+        return true;
+    }
 }
