@@ -118,6 +118,10 @@ public sealed class OperationManage : ISimLogic
     }
 
     /// <summary>Corrects the player's own screen too.</summary>
-    static void PutBack(ObjectID player, Point3 position) =>
-        Engine.StopAt(player, position, Engine.GetAngle(player), clientImmediately: true, forceUpdate: true, checkCanMove: true);
+    static void PutBack(ObjectID player, Point3 position)
+    {
+        // There is no way to walk from a place to itself, so a player who is to stay would be put beside it.
+        var walks = position != Engine.GetPosition(player);
+        Engine.StopAt(player, position, Engine.GetAngle(player), clientImmediately: true, forceUpdate: true, checkCanMove: walks);
+    }
 }

@@ -38,6 +38,13 @@ static partial class SampleContent
         navmeshInfo = NavMeshBuilder.Build([Square(-1500, -2000, 1500, 2000)]),
     };
 
+    /// <summary>Of the four accounts the first plays at this machine. The battle lasts two minutes.</summary>
+    public static BeginRecord Begin() => new()
+    {
+        TotalFrame = 2400,
+        Players = [new(0, "p0", Archer), new(0, "p1", Mage), new(1, "p2", Archer), new(1, "p3", Mage)],
+    };
+
     /// <summary>The ground between ramp and wall.</summary>
     static NavVec3[] Square(int left, int near, int right, int far) => [At(left, near), At(left, far), At(right, far), At(right, near)];
 

@@ -23,12 +23,14 @@ sealed class TestBattle : IDisposable
     /// <param name="type">Decides about camps; in the default mode those are the two sides, and there are floors.</param>
     /// <param name="content">Changes the sample content for this one battle.</param>
     /// <param name="setUp">Changes the set-up: places, groups, born positions.</param>
-    /// <param name="seed">Of the battle's random numbers.</param>
-    public TestBattle(BattleType type = BattleType.VantriCamp, Action<ConfigManage>? content = null, Action<BattleInfo>? setUp = null, int seed = 1)
+    /// <param name="begin">Changes who joins, and the seed of the random numbers.</param>
+    public TestBattle(BattleType type = BattleType.VantriCamp, Action<ConfigManage>? content = null, Action<BattleInfo>? setUp = null, Action<BeginRecord>? begin = null)
     {
         Info = SampleContent.Info(type);
         setUp?.Invoke(Info);
-        _frames[0] = BeginRecord(Info, seed);
+        var record = SampleContent.Begin();
+        begin?.Invoke(record);
+        _frames[0] = record.ToBytes();
         _test = new(engine =>
         {
             engine.genFrameMd5s = true;
@@ -45,30 +47,6 @@ sealed class TestBattle : IDisposable
         ISimLogicManage.Instance!.Shut();
         ISimLogicManage.Release();
         _test.Dispose();
-    }
-
-    /// <summary>What the server puts into the first frame: all places taken by accounts "p0", "p1" and so on, of which the first plays at this machine.</summary>
-    static byte[] BeginRecord(BattleInfo info, int seed)
-    {
-        var writer = new StoreArchive(1024);
-        writer.WriteInt8(0);
-        writer.WriteInt32(seed);
-        writer.WriteInt32(info.battleTime * 1000 / FrameTime);
-        writer.WriteInt8((byte)info.playerCount);
-        for (var i = 0; i < info.playerCount; i++)
-        {
-            writer.WriteInt8((byte)(i * info.groupCount / info.playerCount));
-            writer.WriteString($"p{i}");
-            writer.WriteString($"Player {i}");
-            writer.WriteInt32(1);               // level
-            writer.WriteInt32(i % 2 == 0 ? SampleContent.Archer : SampleContent.Mage);
-            writer.WriteInt32(1);               // skin
-            writer.WriteInt8(0);                // hero level
-            writer.WriteInt8(0);                // talents
-            writer.WriteInt8(0);                // jewels
-        }
-        writer.WriteInt8(0);                    // no fill players
-        return Bytes(writer);
     }
 
     static byte[] Bytes(StoreArchive writer) => writer.GetData()[..writer.GetLength()];
@@ -92,9 +70,15 @@ sealed class TestBattle : IDisposable
     /// <summary>Puts a player's input into the next frame.</summary>
     public void Do(int playerIndex, ISimOperation operation)
     {
-        _operations.WriteInt8((byte)playerIndex);
-        _operations.WriteInt8((byte)operation.opType);
+        DoRaw(playerIndex, (byte)operation.opType);
         operation.Serialize(_operations);
+    }
+
+    /// <summary>An operation without content, also one that does not exist.</summary>
+    public void DoRaw(int playerIndex, byte type)
+    {
+        _operations.WriteInt8((byte)playerIndex);
+        _operations.WriteInt8(type);
         _operationCount++;
     }
 
@@ -157,6 +141,9 @@ sealed class TestBattle : IDisposable
         _test.Messages.Clear();
         return sent;
     }
+
+    /// <summary>The message, as hexadecimal digits, that tells the mirror of all kinds of objects.</summary>
+    public string KindsInMirror => _test.Messages.Single(message => message.Type == SimMessageType.syncProto).Bytes;
 
     /// <summary>Errors in the log since the last call.</summary>
     public string[] TakeErrors() => _test.TakeErrors();
