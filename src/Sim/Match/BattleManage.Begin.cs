@@ -127,33 +127,32 @@ public sealed partial class BattleManage
         };
         var heroLevel = ar.ReadInt8();
 
-        // A player without a place is read to the end, so that the next one is read from its start.
-        var accepted = group < mGroupPlayerList.Count && mGroupPlayerList[group].Count < GroupCapacity;
         var player = ObjectID.Null;
-        var levelSkill = "";
-        if (accepted)
+        if (group < mGroupPlayerList.Count && mGroupPlayerList[group].Count < GroupCapacity)
         {
             entry.born = GetPlayerBornPosition(group);
             entry.values = GetLevelValues(entry.hero, heroLevel);
-            levelSkill = entry.values.skillId;
             player = AddPlayer(entry);
         }
+        var joins = !player.IsNull;
 
+        // Who does not join is read to the end too, so that the next one is read from its start.
         var talents = ar.ReadInt8();
         for (var i = 0; i < talents; i++)
         {
             var (talentId, talentLevel) = (ar.ReadInt8(), ar.ReadInt8());
-            if (accepted) InitTalent(player, talentId, talentLevel);
+            if (joins) InitTalent(player, talentId, talentLevel);
         }
         var jewels = ar.ReadInt8();
         for (var i = 0; i < jewels; i++)
         {
             var jewelId = ar.ReadString();
-            if (accepted) InitJewel(player, jewelId);
+            if (joins) InitJewel(player, jewelId);
         }
 
-        if (levelSkill != "") SkillManager.Instance.AddSkillWithSkillName(levelSkill, player, -1);
-        if (accepted) EnterBattle(player);
+        if (!joins) return;
+        if (entry.values.skillId != "") SkillManager.Instance.AddSkillWithSkillName(entry.values.skillId, player, -1);
+        EnterBattle(player);
     }
 
     static SimRoleConfig.LevelInfo GetLevelValues(int hero, int heroLevel)
@@ -170,7 +169,7 @@ public sealed partial class BattleManage
         var name = ar.ReadString();
         var hero = ar.ReadInt32();
         var role = Config.GetRoleConfig(Config.GetRoleConfigKey(hero));
-        EnterBattle(AddPlayer(new()
+        var player = AddPlayer(new()
         {
             index = index,
             group = group,
@@ -182,7 +181,8 @@ public sealed partial class BattleManage
             born = GetPlayerBornPosition(group),
             values = role == null ? DefaultValues : new() { baseMaxHp = role.aiHp, baseAttack = role.aiAttack, baseSpeed = role.aiSpeed },
             ai = true,
-        }));
+        });
+        if (!player.IsNull) EnterBattle(player);
     }
 
     /// <summary>Operations name players by their place in the list. So a player who could not be made keeps an empty one.</summary>
@@ -196,7 +196,6 @@ public sealed partial class BattleManage
 
     static void EnterBattle(ObjectID player)
     {
-        if (player.IsNull) return;
         Engine.CommandToObject(SimCommand.born.Create(player));
         Engine.SetAttr(player, Attr.outFight, 1);
         Engine.CommandToObject(SimCommand.outFight.Create(player));

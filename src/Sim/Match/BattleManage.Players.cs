@@ -42,7 +42,7 @@ public sealed partial class BattleManage
     void InitPlayer(ObjectID player, PlayerEntry entry, string configName, SimRoleConfig role)
     {
         var aiConfigName = mBattleType == BattleType.VantriEscape ? SimAIConfig.EscapePlayer : entry.aiConfigName;
-        if (string.IsNullOrEmpty(aiConfigName)) aiConfigName = SimAIConfig.NormalPlayer;
+        if (aiConfigName == "") aiConfigName = SimAIConfig.NormalPlayer;
 
         // Without camps everybody is everybody's enemy.
         var camp = mBattleType is BattleType.VantriCamp or BattleType.VantriDouble ? entry.group : entry.index + 1;
