@@ -75,8 +75,8 @@ public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger
         AddPrototype(SimObjectType.npc, "npc");
         AddPrototype(SimObjectType.item, "item");
         AddPrototype(SimObjectType.helper, "helper");
-        for (var i = 0; i < 50; i++) Walk(Add("player", i), i * 7);
-        for (var i = 0; i < 10; i++) Fly(Add("bullet", i * 5), i * 36);
+        for (var i = 0; i < 50; i++) _engine.AddHeartBeat(Add("player", i), HBSetOut, 500, VarList.Empty);
+        for (var i = 0; i < 10; i++) _engine.AddHeartBeat(Add("bullet", i * 5), HBSetOut, 500, VarList.Empty);
         for (var i = 0; i < 40; i++) Add("npc", i);
         for (var i = 0; i < 20; i++) _engine.SetBeSpring(Add("item", i * 3), true, 100);
         for (var i = 0; i < 50; i++) Add("item", i);
@@ -101,21 +101,21 @@ public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger
         return id;
     }
 
-    void OnMoved(object? sender, SimObjectMovedEventArgs args)
+    void OnMoved(object? sender, SimObjectMovedEventArgs args) => SetOut(args.objId);
+
+    /// <summary>Some stand, as their way was blocked at once.</summary>
+    void HBSetOut(ObjectID objId, int sepTime, VarList paras)
     {
-        var angle = _engine.Range(0, 360);
-        if (_engine.GetSimObjectType(args.objId) == SimObjectType.player) Walk(args.objId, angle);
-        else Fly(args.objId, angle);
+        if (_engine.GetMoveType(objId) == MoveType.stop) SetOut(objId);
     }
 
-    void Walk(ObjectID player, int angle)
+    void SetOut(ObjectID objId)
     {
-        // Back to the middle, or in the end all would stand at the border.
-        var from = _engine.GetPosition(player);
-        _engine.MoveTarget(player, from, Point3.Translate(Point3.Zero, angle, 1500), 300);
+        var from = _engine.GetPosition(objId);
+        var to = Point3.Translate(Point3.Zero, _engine.Range(0, 360), 1500);
+        if (_engine.GetSimObjectType(objId) == SimObjectType.player) _engine.MoveTarget(objId, from, to, 300);
+        else _engine.FlyTarget(objId, from, to, 900);
     }
-
-    void Fly(ObjectID bullet, int angle) => _engine.FlyTarget(bullet, _engine.GetPosition(bullet), Point3.Translate(Point3.Zero, angle, 1500), 900);
 
     /// <summary>Every third contact blocks.</summary>
     void OnCheckCollide(object? sender, SimObjectCheckCollideEventArgs args) => args.result = (args.objId.Ident + args.collideObject.Ident) % 3 == 0;
