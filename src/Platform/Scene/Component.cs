@@ -3,10 +3,16 @@ namespace Skarn.Platform;
 /// <summary>
 /// A behaviour of a <see cref="Node"/>. Override only the hooks you need: the others cost nothing.
 /// Created and enabled run inside the call that makes or activates the node.
+/// <para>
+/// Public fields and properties with a public setter can be written in templates, and clones copy them. Put
+/// <see cref="System.Text.Json.Serialization.JsonIgnoreAttribute"/> on those that only hold run-time state.
+/// </para>
 /// </summary>
-public abstract class Component
+public abstract class Component : IDoomed
 {
     bool _enabled = true;
+    bool _wasCreated;
+    bool _finished;
 
     public Node Node { get; internal set; } = null!;
 
@@ -18,25 +24,32 @@ public abstract class Component
         {
             if (_enabled == value) return;
             _enabled = value;
-            UpdateRunning();
+            // It may be set up before it joins a node.
+            if (Node is not null) UpdateRunning();
         }
     }
 
     /// <summary>Between <see cref="OnEnabled"/> and <see cref="OnDisabled"/>.</summary>
     public bool Running { get; private set; }
 
-    internal bool WasCreated { get; private set; }
-    internal bool WasStarted { get; set; }
-    internal bool Destroyed { get; set; }
+    internal bool Destroyed { get; private set; }
     internal Hooks Hooks { get; }
+    /// <summary>The loop has it in its list.</summary>
+    internal bool Registered { get; set; }
+    /// <summary>Its started hook has not run yet.</summary>
+    internal bool NeedsStart { get; set; }
 
-    protected Component() => Hooks = HookTable.Of(GetType());
+    protected Component()
+    {
+        Hooks = HookTable.Of(GetType());
+        NeedsStart = (Hooks & Hooks.Started) != 0;
+    }
 
     /// <summary>False as soon as it or its node is destroyed, though the destruction itself waits for the end of the frame.</summary>
     public static implicit operator bool(Component? component) =>
         component is { Destroyed: false } && (component.Node is null || component.Node);
 
-    /// <summary>Once, when its node is first active.</summary>
+    /// <summary>Once, when its node is first active, also while its own switch is off.</summary>
     protected internal virtual void OnCreated() { }
     protected internal virtual void OnEnabled() { }
     /// <summary>Once, before its first frame.</summary>
@@ -66,14 +79,13 @@ public abstract class Component
 
     internal void UpdateRunning()
     {
-        var running = _enabled && !Destroyed && Node.ActiveInTree;
-        if (running && !WasCreated)
+        if (!_wasCreated && !Destroyed && Node.ActiveInTree)
         {
-            WasCreated = true;
+            _wasCreated = true;
             GameLoop.Guard(this, static component => component.OnCreated());
-            // It may have switched itself or its node off while being created.
-            running = _enabled && !Destroyed && Node.ActiveInTree;
         }
+        // Only now: it may have switched itself or its node off while being created.
+        var running = _enabled && !Destroyed && Node.ActiveInTree;
         if (running == Running) return;
         Running = running;
         if (running)
@@ -83,18 +95,23 @@ public abstract class Component
         }
         else
         {
+            GameLoop.Current.NoteStopped();
             GameLoop.Guard(this, static component => component.OnDisabled());
         }
     }
 
+    void IDoomed.Finish()
+    {
+        Finish();
+        Node.Forget(this);
+    }
+
     internal void Finish()
     {
+        if (_finished) return;
+        _finished = true;
         Destroyed = true;
-        if (Running)
-        {
-            Running = false;
-            GameLoop.Guard(this, static component => component.OnDisabled());
-        }
-        if (WasCreated) GameLoop.Guard(this, static component => component.OnDestroyed());
+        UpdateRunning();
+        if (_wasCreated) GameLoop.Guard(this, static component => component.OnDestroyed());
     }
 }

@@ -14,11 +14,11 @@ public sealed class RoutineHost
         return routine;
     }
 
-    internal void RunFrame() => Run(static waiting => waiting is null || waiting.IsDone);
-    internal void RunFixedStep() => Run(static waiting => waiting == Wait.FixedStep);
-    internal void RunEndOfFrame() => Run(static waiting => waiting == Wait.EndOfFrame);
+    internal void RunFrame() => Run(static routine => routine.IsReady);
+    internal void RunFixedStep() => Run(static routine => routine.Waiting == Wait.FixedStep);
+    internal void RunEndOfFrame() => Run(static routine => routine.Waiting == Wait.EndOfFrame);
 
-    void Run(Func<IWait?, bool> ready)
+    void Run(Func<Routine, bool> ready)
     {
         // Routines started during this pass have done their first step and wait for the next one.
         var count = _routines.Count;
@@ -26,8 +26,23 @@ public sealed class RoutineHost
         {
             var routine = _routines[i];
             if (routine.IsDone) continue;
-            if (routine.OwnerGone) routine.Stop();
-            else if (ready(routine.Waiting)) routine.Advance();
+            if (routine.OwnerGone)
+            {
+                routine.Stop();
+                continue;
+            }
+            try
+            {
+                if (!ready(routine)) continue;
+            }
+            catch (Exception e)
+            {
+                // The condition it waits for failed, and would again in every frame.
+                GameLoop.Report(e);
+                routine.Stop();
+                continue;
+            }
+            routine.Advance();
         }
         _routines.RemoveAll(static routine => routine.IsDone);
     }

@@ -146,8 +146,9 @@ sealed partial class SimEngine
             Intersect2D.LineInterCircle(start, end, new(circle.center.x, circle.center.z), circle.radius, out var first, out var second);
             foreach (var crossing in (ReadOnlySpan<Intersect2D.pointf>)[first, second])
             {
-                if (crossing == Intersect2D.pointf.Default || start.Distance(crossing) >= nearestDistance) continue;
-                nearestDistance = start.Distance(crossing);
+                var distance = start.Distance(crossing);
+                if (crossing == Intersect2D.pointf.Default || distance >= nearestDistance) continue;
+                nearestDistance = distance;
                 nearest = circle;
                 stop = new((int)crossing.x, 0, (int)crossing.z);
             }

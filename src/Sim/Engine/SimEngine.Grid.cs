@@ -43,6 +43,7 @@ sealed partial class SimEngine
         (-6, -6), (-6, 6), (6, -6), (6, 6),
     ];
 
+    readonly Stack<List<ISimVisible>> mSpareLists = new();
     Rect mGridRange;
     int mGridSize;
     int mGridRows;
@@ -137,8 +138,6 @@ sealed partial class SimEngine
         visObj.grid = grid;
         TriggerGridChanged(visObj, oldGrid, grid);
     }
-
-    readonly Stack<List<ISimVisible>> mSpareLists = new();
 
     /// <summary>
     /// The objects of some kinds (0: of all) that a circle touches, nearer cells first. Very large objects in far cells are missed.

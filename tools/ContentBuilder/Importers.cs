@@ -1,0 +1,24 @@
+namespace Skarn.ContentBuilder;
+
+static class Importers
+{
+    /// <summary>Every kind of source file, one line each.</summary>
+    public static readonly IImporter[] All =
+    [
+        new TemplateImporter(),
+        new DataAssetImporter(),
+        new TextImporter(),
+        new BinaryImporter(),
+    ];
+
+    static readonly (string Ending, IImporter Importer)[] ByEnding =
+        [.. All.SelectMany(static importer => importer.Endings.Select(ending => (ending, importer))).OrderByDescending(static pair => pair.ending.Length)];
+
+    /// <summary>None for a kind of file that nobody imports.</summary>
+    public static (string Ending, IImporter Importer)? For(string fileName)
+    {
+        foreach (var pair in ByEnding)
+            if (fileName.EndsWith(pair.Ending, StringComparison.Ordinal)) return pair;
+        return null;
+    }
+}
