@@ -9,6 +9,9 @@ static class Importers
         new DataAssetImporter(),
         new TextImporter(),
         new BinaryImporter(),
+        new SvgImporter(),
+        new ModelImporter(),
+        new FontImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

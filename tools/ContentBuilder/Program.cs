@@ -1,9 +1,18 @@
 using System.Reflection;
 using Skarn.ContentBuilder;
 
+if (args is ["picture", var bundles, var template, var picture, .. var size])
+{
+    AssetTypes.AddFrom(Assembly.Load("Skarn.Client"));
+    GameLoop.Failed += Console.Error.WriteLine;
+    if (size is [var width, var height]) TemplatePicture.Save(bundles, template, picture, int.Parse(width), int.Parse(height));
+    else TemplatePicture.Save(bundles, template, picture);
+    return 0;
+}
 if (args is not [var source, var target])
 {
     Console.Error.WriteLine("usage: ContentBuilder <content folder> <bundle folder>");
+    Console.Error.WriteLine("       ContentBuilder picture <bundle folder> <bundle:template> <picture.png> [<width> <height>]");
     return 2;
 }
 

@@ -11,4 +11,16 @@ public sealed class AnimationClip : Asset
     public required float Length { get; init; }
     public bool Loop { get; init; }
     public required Track[] Tracks { get; init; }
+
+    public static float Sample(ReadOnlySpan<(float Time, float Value)> keys, float time)
+    {
+        if (time <= keys[0].Time) return keys[0].Value;
+        for (var i = 1; i < keys.Length; i++)
+        {
+            if (time > keys[i].Time) continue;
+            var t = (time - keys[i - 1].Time) / MathF.Max(1e-5f, keys[i].Time - keys[i - 1].Time);
+            return float.Lerp(keys[i - 1].Value, keys[i].Value, t * t * (3 - 2 * t));
+        }
+        return keys[^1].Value;
+    }
 }

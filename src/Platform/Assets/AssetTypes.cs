@@ -18,6 +18,10 @@ public static class AssetTypes
         Add(reader => new TextAsset(reader.Text));
         Add(reader => new BinaryAsset(reader.Payload));
         Add(TemplateReader.Read);
+        Add(ModelFile.Read);
+        Add(UiAssets.ReadTexture);
+        Add(UiAssets.ReadSprite);
+        Add(reader => new Font(reader.Text));
         AddFrom(typeof(AssetTypes).Assembly);
     }
 

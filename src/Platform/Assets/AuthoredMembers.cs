@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Skarn.Platform;
 
 /// <summary>One field or property that content can write.</summary>
-sealed record AuthoredMember(string Name, Type Type, Func<object, object?> Get, Action<object, object?> Set);
+sealed record AuthoredMember(string Name, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsShorthand = false);
 
 /// <summary>
 /// The members of a class that content can write and clones copy: public fields and properties with a public setter, and
@@ -20,8 +20,8 @@ sealed class AuthoredMembers
     /// <summary>It is a plain class or struct that content writes inside others.</summary>
     public bool IsAuthored { get; }
 
-    /// <summary>Base classes first, each in the order of its source; events last, as setting a value may raise them.</summary>
-    public AuthoredMember[] All { get; }
+    /// <summary>What clones copy. Base classes first, each in the order of its source; events last, as setting a value may raise them.</summary>
+    public AuthoredMember[] Copied { get; }
 
     public static AuthoredMembers Of(Type type)
     {
@@ -39,7 +39,7 @@ sealed class AuthoredMembers
             _exact[member.Name] = member;
             _anyCase[member.Name] = member;
         }
-        All = [.. _exact.Values.OrderBy(static member => member.Type.IsAssignableTo(typeof(EventList)))];
+        Copied = [.. _exact.Values.Where(static member => !member.IsShorthand).OrderBy(static member => member.Type.IsAssignableTo(typeof(EventList)))];
     }
 
     /// <summary>By its exact name, else by the same name in other letters' case.</summary>
@@ -66,5 +66,6 @@ sealed class AuthoredMembers
 
     static AuthoredMember Describe(PropertyInfo property) => new(property.Name, property.PropertyType,
         owner => property.GetValue(owner, BindingFlags.DoNotWrapExceptions, null, null, null),
-        (owner, value) => property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null));
+        (owner, value) => property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null),
+        property.IsDefined(typeof(ShorthandAttribute)));
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Skarn.Platform;
 
@@ -9,6 +10,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(0, 0, 0, 0);
 
+    public Vector4 Vector => new(R, G, B, A);
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);

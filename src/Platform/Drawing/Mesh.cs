@@ -21,5 +21,18 @@ public sealed class Mesh : Asset
 
     public required Vertex[] Vertices { get; init; }
     public required ushort[] Indices { get; init; }
+
+    /// <summary>A ball that holds all vertices.</summary>
+    public (Vector3 Center, float Radius) Bounds => _bounds ??= FindBounds();
+    (Vector3, float)? _bounds;
+
+    (Vector3, float) FindBounds()
+    {
+        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        foreach (var vertex in Vertices) (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
+        var center = (low + high) / 2;
+        return (center, Vertices.Length == 0 ? 0 : Vertices.Max(vertex => (vertex.Position - center).Length()));
+    }
+
     public object? Handle { get; set; }
 }

@@ -12,4 +12,14 @@ public sealed class Sprite : Asset
     public required Vector2 Size { get; init; }
     /// <summary>Left, top, right, bottom in canvas units; all zero when it is stretched as a whole.</summary>
     public Vector4 Border { get; init; }
+    /// <summary>
+    /// The width or height (the other one 0) at which the borders have their own size; they grow with the image within
+    /// <see cref="BorderScale"/>. Zero: they never change.
+    /// </summary>
+    public Vector2 BorderBase { get; init; }
+    /// <summary>Least and greatest size of the borders against their own.</summary>
+    public Vector2 BorderScale { get; init; } = Vector2.One;
+
+    /// <summary>Its part of the texture from 0 to 1, y from the top.</summary>
+    public Area Uv => new(Source.X / Texture.Width, Source.Y / Texture.Height, Source.Width / Texture.Width, Source.Height / Texture.Height);
 }

@@ -6,6 +6,25 @@ namespace Skarn.Platform;
 /// </summary>
 public sealed class Texture : Asset
 {
+    public static readonly Texture White = new(1, 1, [255, 255, 255, 255]) { Name = "white" };
+
+    public static readonly Texture Black = new(1, 1, [0, 0, 0, 255]) { Name = "black" };
+    /// <summary>A soft white spot.</summary>
+    public static readonly Texture Glow = MakeGlow();
+
+    static Texture MakeGlow()
+    {
+        const int size = 64;
+        var pixels = new byte[size * size * 4];
+        for (var i = 0; i < size * size; i++)
+        {
+            float x = (i % size + 0.5f) / size * 2 - 1, y = (i / size + 0.5f) / size * 2 - 1;
+            var light = MathF.Max(0, 1 - x * x - y * y);
+            pixels.AsSpan(i * 4, 4).Fill((byte)(light * light * 255));
+        }
+        return new(size, size, pixels) { Name = "glow" };
+    }
+
     public Texture(int width, int height, byte[]? pixels = null)
     {
         Width = width;

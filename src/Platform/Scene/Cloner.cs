@@ -55,7 +55,7 @@ sealed class Cloner
 
     void FillMembers(object source, object copy)
     {
-        foreach (var member in AuthoredMembers.Of(source.GetType()).All)
+        foreach (var member in AuthoredMembers.Of(source.GetType()).Copied)
         {
             try
             {

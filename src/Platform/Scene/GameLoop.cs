@@ -30,6 +30,7 @@ public sealed class GameLoop
     public static event Action<Exception>? Failed;
 
     public RoutineHost Routines { get; } = new();
+    public SceneView View { get; } = new();
     internal List<Node> Roots { get; } = [];
     public IReadOnlyList<Node> TopNodes => Roots;
 

@@ -7,7 +7,7 @@ public sealed partial class Node
     public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
 
     /// <summary>Adds a component whose fields are already set: its created hook sees them.</summary>
-    public Component Add(Component component)
+    public T Add<T>(T component) where T : Component
     {
         component.Node = this;
         _components.Add(component);

@@ -1,0 +1,87 @@
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Skarn.Desktop;
+
+/// <summary>The native window: shows the running game loop and tells it what the player does.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    readonly GlGraphics _graphics;
+    readonly ScenePainter _painter;
+    readonly InputReader _input;
+    string? _pictureFile;
+
+    public GameWindow(string title, int width = 1280, int height = 720)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        // Without the second one the network would stand still in a minimised window.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The system gives no window with OpenGL 3.3");
+        // Escape is the back key.
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(640, 360);
+        Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
+        _graphics = new();
+        _painter = new(_graphics);
+        _input = new();
+        Clipboard.Read = Raylib.GetClipboardText_;
+        Clipboard.Write = Raylib.SetClipboardText;
+        DeviceFigures.Read = Gl.Describe;
+        Measure();
+        GameLoop.Current.Drawing += Draw;
+    }
+
+    /// <summary>For pictures made beside the scene, such as portraits.</summary>
+    public IGraphics Graphics => _graphics;
+
+    /// <summary>How often the graphics device was told to draw in the last frame.</summary>
+    public int Draws { get; private set; }
+
+    /// <summary>Runs the game until the player closes the window or the game wants to quit.</summary>
+    public void Run()
+    {
+        while (!Raylib.WindowShouldClose() && !Application.WantsToQuit) Step();
+        Application.End();
+    }
+
+    void Step()
+    {
+        Measure();
+        Application.TellPaused(Raylib.IsWindowMinimized());
+        _input.Read();
+        Raylib.BeginDrawing();
+        GameLoop.Current.Step(Raylib.GetFrameTime());
+        // Shows the picture, waits for the next frame's turn and collects what the player has done.
+        Raylib.EndDrawing();
+    }
+
+    static void Measure() => Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    void Draw()
+    {
+        if (Application.IsPaused) return;
+        _graphics.StartFrame();
+        _painter.Draw(SceneView.Current);
+        Draws = _graphics.EndFrame();
+        if (_pictureFile is null) return;
+        Save(_pictureFile);
+        _pictureFile = null;
+    }
+
+    /// <summary>Saves the next frame as a PNG file.</summary>
+    public void SavePicture(string file) => _pictureFile = file;
+
+    static void Save(string file)
+    {
+        int width = Screen.Width, height = Screen.Height;
+        var pixels = Rlgl.ReadScreenPixels(width, height);
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
+        Raylib.MemFree(pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+}

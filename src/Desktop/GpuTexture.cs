@@ -1,0 +1,68 @@
+using Raylib_cs;
+
+namespace Skarn.Desktop;
+
+/// <summary>The graphics device's copy of a texture, and what it needs when something is drawn into it.</summary>
+sealed unsafe class GpuTexture(GpuTrash trash)
+{
+    const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803;
+    const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapNearest = 0x2701, Clamp = 0x812F, Repeat = 0x2901;
+
+    const int SpareSlot = 15;
+
+    int _version;
+
+    public uint Id { get; private set; }
+    public uint Framebuffer { get; private set; }
+    uint _depth;
+
+    ~GpuTexture() => trash.Add(Id, Framebuffer, _depth);
+
+    /// <summary>Brings the device's copy up to date.</summary>
+    public void Upload(Texture texture)
+    {
+        if (_version == texture.Version) return;
+        // Uploading binds and unbinds: in a slot that no shader uses.
+        Rlgl.ActiveTextureSlot(SpareSlot);
+        var (first, end) = texture.ChangedRows;
+        fixed (byte* pixels = texture.Pixels)
+        {
+            if (Id == 0) Create(texture, pixels);
+            else if (end > first && pixels is not null)
+                Rlgl.UpdateTexture(Id, 0, first, texture.Width, end - first, PixelFormat.UncompressedR8G8B8A8, pixels + first * texture.Width * 4);
+        }
+        if (texture is { Mipmaps: true, Pixels: not null }) MakeMipmaps(texture);
+        texture.TakeChanges();
+        _version = texture.Version;
+    }
+
+    void Create(Texture texture, byte* pixels)
+    {
+        Id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var smooth = texture.Smooth ? Linear : Nearest;
+        Rlgl.TextureParameters(Id, MinFilter, texture.Mipmaps ? LinearMipmapNearest : smooth);
+        Rlgl.TextureParameters(Id, MagFilter, smooth);
+        Rlgl.TextureParameters(Id, WrapS, texture.Repeat ? Repeat : Clamp);
+        Rlgl.TextureParameters(Id, WrapT, texture.Repeat ? Repeat : Clamp);
+    }
+
+    public void MakeMipmaps(Texture texture)
+    {
+        Rlgl.ActiveTextureSlot(SpareSlot);
+        var levels = 1;
+        Rlgl.GenTextureMipmaps(Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        // The library sets filters of its own with the levels.
+        Rlgl.TextureParameters(Id, MinFilter, LinearMipmapNearest);
+    }
+
+    public void PrepareTarget(Texture texture)
+    {
+        Upload(texture);
+        if (Framebuffer != 0) return;
+        Framebuffer = Rlgl.LoadFramebuffer();
+        _depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
+        Rlgl.FramebufferAttach(Framebuffer, Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(Framebuffer, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        if (!Rlgl.FramebufferComplete(Framebuffer)) throw new InvalidOperationException($"the graphics device cannot draw into a picture of {texture.Width} x {texture.Height}");
+    }
+}

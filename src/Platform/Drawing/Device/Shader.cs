@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Skarn.Platform;
+
+/// <summary>
+/// A program for the graphics device: GLSL without the version line, which belongs to the back end. Vertex code hands its
+/// clip position to <c>place</c>, fragment code writes premultiplied colours to <c>color</c>.
+/// </summary>
+public sealed class Shader(string name, string vertex, string fragment, params (string Input, Vector4 Value)[] defaults)
+{
+    public string Name => name;
+    public string Vertex => vertex;
+    public string Fragment => fragment;
+    /// <summary>What materials can set, and what holds when they do not.</summary>
+    public (ShaderInput Input, Vector4 Value)[] Defaults { get; } = [.. defaults.Select(entry => (new ShaderInput(entry.Input), entry.Value))];
+    public object? Handle { get; set; }
+
+    public override string ToString() => name;
+}

@@ -1,0 +1,21 @@
+using SkiaSharp;
+
+namespace Skarn.Platform;
+
+/// <summary>A round lace mat on which prizes appear.</summary>
+public sealed class DoilyPaint : GroundPaint
+{
+    protected internal override int Order => 2;
+
+    protected internal override void Paint(SKCanvas canvas, Random random)
+    {
+        for (var i = 0; i < 12; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / 12);
+            canvas.DrawCircle(cosine * 78, sine * 78, 24, Fill("#FFFFFF"));
+        }
+        canvas.DrawCircle(0, 0, 80, Fill("#FFFFFF"));
+        canvas.DrawCircle(0, 0, 66, Fill("#FF9CBB"));
+        canvas.DrawCircle(0, 0, 52, Fill("#FFD0DE"));
+    }
+}

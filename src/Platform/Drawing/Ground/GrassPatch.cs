@@ -1,0 +1,96 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Skarn.Platform;
+
+/// <summary>Tall grass in which heroes hide: fans of broad blades that face the camera, sway a little and stand on a green spot.</summary>
+public sealed class GrassPatch : GroundPaint
+{
+    static readonly Color Low = Color.Parse("#2F8F5B"), High = Color.Parse("#7EDC6A"), Pale = Color.Parse("#A6EC7A");
+    static readonly Material Look = MakeLook();
+    // Tilt, height and how far it stands back.
+    static readonly (float Tilt, float Height, float Back)[] Fan = [(-52, 62, 4), (50, 64, 3), (-20, 86, 1), (24, 80, 0)];
+    static readonly float[] Widths = [0.62f, 1, 0.8f, 0.03f];
+
+    public Vector2 Radius { get; set; } = new(200, 130);
+
+    protected internal override int Order => 3;
+
+    static Material MakeLook()
+    {
+        var look = new Material { Name = "grass" };
+        look.Set("ink", new Color(0.18f, 0.50f, 0.33f, 0.95f));
+        look.Set("lineWidth", 0.9f);
+        look.Set("sway", 0.0004f);
+        return look;
+    }
+
+    protected internal override void Paint(SKCanvas canvas, Random random)
+    {
+        using var spot = Blob(random, new(0, 12), Radius, 0.1f, 14);
+        canvas.DrawPath(spot, Soft(canvas, "#8A5A3A", 0.45f, 14));
+        canvas.DrawPath(spot, Fill("#4FA65B"));
+    }
+
+    protected internal override void OnCreated()
+    {
+        var blades = new Node("blades", Node).Add<ModelRenderer>();
+        blades.SharedMaterial = Look;
+        blades.CastsShadow = false;
+        blades.Model = new() { Name = "grass", Scale = 1, Joints = [new("grass", -1, default, default)], Clips = [], Mesh = Grow() };
+    }
+
+    Mesh Grow()
+    {
+        var random = new Random((int)(Radius.X * 31 + Radius.Y));
+        List<Mesh.Vertex> vertices = [];
+        List<ushort> indices = [];
+        var row = 0;
+        for (var z = Radius.Y; z >= -Radius.Y; z -= 50, row++)
+        {
+            for (var x = -Radius.X + row % 2 * 34; x <= Radius.X; x += 68)
+            {
+                if ((new Vector2(x, z) / Radius).LengthSquared() > 1.04f) continue;
+                var root = new Vector3(x + Between(random, -9, 9), 0, z + Between(random, -8, 8));
+                var size = Between(random, 0.85f, 1.12f);
+                var tip = Color.Lerp(High, Pale, random.NextSingle());
+                foreach (var (tilt, height, back) in Fan)
+                    AddBlade(vertices, indices, root + new Vector3(tilt * 0.28f, 0, back), tilt + Between(random, -8, 8), height * size, 25 * size, tip);
+            }
+        }
+        return new() { Name = "grass", Vertices = [.. vertices], Indices = [.. indices] };
+    }
+
+    static void AddBlade(List<Mesh.Vertex> vertices, List<ushort> indices, Vector3 root, float tilt, float height, float width, Color tip)
+    {
+        var (sine, cosine) = MathF.SinCos(tilt * MathF.PI / 180);
+        Vector3 up = Vector3.Normalize(new(sine, cosine, cosine * 0.55f)), side = new(cosine, -sine, 0), front = Vector3.Normalize(new(0, 0.5f, -0.85f));
+        var first = vertices.Count;
+        for (var i = 0; i < Widths.Length; i++)
+        {
+            var t = i / (Widths.Length - 1f);
+            var middle = root + up * (height * t) + new Vector3(sine * 16 * t * t, -6 * t * t, 0);
+            for (var edge = -1; edge <= 1; edge++)
+            {
+                var normal = Vector3.Normalize(front + Vector3.UnitY * 0.9f + side * (edge * 0.7f));
+                vertices.Add(new()
+                {
+                    Position = middle + side * (edge * width * Widths[i] / 2) + front * (edge == 0 ? 5 * Widths[i] : 0),
+                    Normal = normal,
+                    SmoothNormal = normal,
+                    Color = Color.Lerp(Low, tip, MathF.Pow(t, 0.8f)).Packed,
+                    Surface = new Color(1, 0, 0, 1).Packed,
+                });
+            }
+        }
+        for (var i = 0; i < Widths.Length - 1; i++)
+        {
+            for (var half = 0; half < 2; half++)
+            {
+                var a = first + i * 3 + half;
+                // Both sides, so that the outline finds a back.
+                foreach (var corner in (ReadOnlySpan<int>)[0, 4, 1, 0, 3, 4, 0, 1, 4, 0, 4, 3]) indices.Add((ushort)(a + corner));
+            }
+        }
+    }
+}

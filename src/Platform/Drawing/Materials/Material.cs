@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Skarn.Platform;
+
+/// <summary>How something is coloured besides what it brings itself: a shader and the values that it reads by name.</summary>
+public sealed class Material : DataAsset
+{
+    /// <summary>What figures look like when nothing else is said.</summary>
+    public static readonly Material Figure = new() { Name = "figure" };
+
+    /// <summary>The same for things that stand about: thinner, softer lines.</summary>
+    public static readonly Material Prop = MakeProp();
+
+    static Material MakeProp()
+    {
+        var prop = new Material { Name = "prop" };
+        prop.Set("ink", new Color(0.24f, 0.10f, 0.20f, 0.45f));
+        prop.Set("lineWidth", 1.3f);
+        return prop;
+    }
+
+    readonly Dictionary<ShaderInput, Vector4> _values = [];
+    readonly Dictionary<ShaderInput, Texture> _textures = [];
+
+    static readonly ShaderInput TintInput = new("tint"), AlphaInput = new("alpha"), PictureInput = new("picture");
+
+    /// <summary>None for the usual one of whatever is drawn with it.</summary>
+    public Shader? Shader { get; set; }
+
+    public Color Tint
+    {
+        get => this[TintInput] is { } tint ? new(tint.X, tint.Y, tint.Z, tint.W) : Color.White;
+        set => this[TintInput] = value.Vector;
+    }
+
+    /// <summary>Below 1 a figure is seen through, without its inner parts.</summary>
+    public float Alpha
+    {
+        get => this[AlphaInput]?.X ?? 1;
+        set => this[AlphaInput] = new(value, 0, 0, 0);
+    }
+
+    /// <summary>Takes the place of a sprite's, a line's or a particle's own.</summary>
+    public Texture? Texture
+    {
+        get => GetTexture(PictureInput);
+        set => SetTexture(PictureInput, value);
+    }
+
+    /// <summary>In sizes of the texture; it wanders when this changes.</summary>
+    public Vector2 TextureOffset { get; set; }
+
+    /// <summary>0 covers what lies behind, 1 only adds light to it. For flat things.</summary>
+    public float Glow { get; set; }
+
+    public Vector4? this[ShaderInput input]
+    {
+        get => _values.TryGetValue(input, out var value) ? value : null;
+        set
+        {
+            if (value is { } set) _values[input] = set;
+            else _values.Remove(input);
+        }
+    }
+
+    public void Set(string name, float value) => this[new ShaderInput(name)] = new(value, 0, 0, 0);
+    public void Set(string name, Color value) => this[new ShaderInput(name)] = value.Vector;
+    public float GetFloat(string name) => this[new ShaderInput(name)]?.X ?? 0;
+
+    public Texture? GetTexture(ShaderInput input) => _textures.GetValueOrDefault(input);
+
+    public void SetTexture(ShaderInput input, Texture? texture)
+    {
+        if (texture is null) _textures.Remove(input);
+        else _textures[input] = texture;
+    }
+
+    public Material Copy()
+    {
+        var copy = new Material { Name = Name, Shader = Shader, TextureOffset = TextureOffset, Glow = Glow };
+        foreach (var (input, value) in _values) copy._values[input] = value;
+        foreach (var (input, texture) in _textures) copy._textures[input] = texture;
+        return copy;
+    }
+
+    /// <summary>Hands the shader in use everything that it reads.</summary>
+    public void Apply(IGraphics graphics, Shader shader)
+    {
+        foreach (var (input, value) in shader.Defaults) graphics.Set(input, this[input] ?? value);
+        foreach (var (input, texture) in _textures) graphics.Set(input, texture);
+    }
+}

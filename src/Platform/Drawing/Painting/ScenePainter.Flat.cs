@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Skarn.Platform;
+
+partial class ScenePainter
+{
+    readonly FlatBatch _batch = new();
+
+    void DrawFlat(List<FlatEntry> entries, DrawState state)
+    {
+        _batch.Begin(graphics, _camera, _rows, state);
+        foreach (var entry in entries)
+        {
+            if (entry.Renderer is { } renderer)
+            {
+                GameLoop.Guard((renderer, _batch), static call => call.renderer.Build(call._batch));
+                continue;
+            }
+            _batch.Flush();
+            graphics.Draw(entry.Canvas!.List, entry.Canvas.World!.Value * _camera.ToClip);
+        }
+        _batch.Flush();
+    }
+
+    void DrawGround(GroundRenderer ground)
+    {
+        if ((ground.Shaded ?? ground.Picture) is not { } picture) return;
+        var middle = ground.Node.Position;
+        Vector3 right = Vector3.UnitX * ground.Extent, north = Vector3.UnitZ * ground.Extent;
+        graphics.Use(FlatShaders.Ground, DrawState.None);
+        graphics.Set(Inputs.View, _rows);
+        graphics.Set(Inputs.Picture, picture);
+        graphics.Set(Inputs.Shadow, _shadow ?? Texture.Black);
+        graphics.DrawQuads(
+        [
+            new(middle - right - north, new(0, 1), uint.MaxValue),
+            new(middle - right + north, new(0, 0), uint.MaxValue),
+            new(middle + right + north, new(1, 0), uint.MaxValue),
+            new(middle + right - north, new(1, 1), uint.MaxValue),
+        ]);
+    }
+}

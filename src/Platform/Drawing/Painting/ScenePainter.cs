@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Skarn.Platform;
+
+/// <summary>
+/// Draws what the scene shows, camera by camera. For each: shadows, ground, what lies on it, figures with their outlines,
+/// figures that hide, everything flat above them, then the canvases that cover its picture.
+/// </summary>
+public sealed partial class ScenePainter(IGraphics graphics)
+{
+    readonly List<Camera> _cameras = [];
+    readonly List<ICanvas> _canvases = [];
+    readonly Vector4[] _rows = new Vector4[4];
+    SceneView _view = null!;
+    Camera _camera = null!;
+    Vector3 _right, _up, _forward;
+
+    public void Draw(SceneView view)
+    {
+        _view = view;
+        _cameras.Clear();
+        _cameras.AddRange(view.Cameras);
+        // Stable for cameras of equal depth: there are only a few.
+        for (var i = 1; i < _cameras.Count; i++)
+            for (var j = i; j > 0 && _cameras[j - 1].Depth > _cameras[j].Depth; j--) (_cameras[j - 1], _cameras[j]) = (_cameras[j], _cameras[j - 1]);
+
+        var cleared = false;
+        foreach (var camera in _cameras)
+        {
+            cleared |= camera is { Target: null, ClearColor: not null };
+            DrawCamera(camera);
+        }
+        DrawCanvases(null, !cleared);
+        view.EndFrame();
+    }
+
+    void DrawCamera(Camera camera)
+    {
+        _camera = camera;
+        var rotation = camera.Node.Rotation;
+        _right = Vector3.Transform(Vector3.UnitX, rotation);
+        _up = Vector3.Transform(Vector3.UnitY, rotation);
+        _forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        WriteColumns(camera.ToClip, _rows);
+
+        var ground = Collect();
+        if (ground is not null) PrepareShadows(ground);
+
+        // Only a camera that starts a fresh picture can have smooth edges: the samples do not know what others drew.
+        var smooth = camera.ClearColor is not null && Screen.Quality == DrawQuality.Good;
+        var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
+        graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
+        if (ground is not null)
+        {
+            DrawGround(ground);
+            DrawSpots();
+            ReturnShadows();
+        }
+        DrawFlat(_below, DrawState.Blend);
+        DrawFigures();
+        camera.ReportFigures(graphics);
+        DrawFlat(_above, DrawState.Blend | DrawState.DepthTest);
+        graphics.End();
+        RunImagePasses(picture);
+        DrawCanvases(camera, clear: false);
+    }
+
+    Texture TakeLike(Texture? target) => _view.Textures.Take(target?.Width ?? Screen.Width, target?.Height ?? Screen.Height);
+
+    /// <summary>Each makes a new picture from the former one; the last draws where the camera draws.</summary>
+    void RunImagePasses(Texture? picture)
+    {
+        for (var i = 0; i < _camera.ImagePasses.Count; i++)
+        {
+            var result = i == _camera.ImagePasses.Count - 1 ? _camera.Target : TakeLike(_camera.Target);
+            GameLoop.Guard((pass: _camera.ImagePasses[i], graphics, picture, result), static call => call.pass(call.graphics, call.picture!, call.result));
+            _view.Textures.Return(picture!);
+            picture = result;
+        }
+    }
+
+    void DrawCanvases(Camera? camera, bool clear)
+    {
+        _canvases.Clear();
+        foreach (var canvas in _view.Canvases)
+            if (canvas.World is null && canvas.Camera == camera) _canvases.Add(canvas);
+        if (_canvases.Count == 0 && !clear) return;
+        for (var i = 1; i < _canvases.Count; i++)
+            for (var j = i; j > 0 && Compare(_canvases[j - 1], _canvases[j]) > 0; j--) (_canvases[j - 1], _canvases[j]) = (_canvases[j], _canvases[j - 1]);
+
+        graphics.Begin(camera?.Target, clear ? Color.Black : null, clearDepth: false);
+        var size = Screen.CanvasSize;
+        var toClip = new Matrix4x4(2 / size.X, 0, 0, 0, 0, 2 / size.Y, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1);
+        foreach (var canvas in _canvases) graphics.Draw(canvas.List, toClip);
+        graphics.End();
+    }
+
+    static int Compare(ICanvas a, ICanvas b) =>
+        a.SortingLayer != b.SortingLayer ? a.SortingLayer.CompareTo(b.SortingLayer) : a.SortingOrder.CompareTo(b.SortingOrder);
+
+    /// <summary>A row vector times the matrix is what shaders get by multiplying with each of these.</summary>
+    static void WriteColumns(in Matrix4x4 matrix, Span<Vector4> columns)
+    {
+        columns[0] = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
+        columns[1] = new(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
+        columns[2] = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
+        columns[3] = new(matrix.M14, matrix.M24, matrix.M34, matrix.M44);
+    }
+}

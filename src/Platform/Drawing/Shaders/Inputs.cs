@@ -1,0 +1,11 @@
+namespace Skarn.Platform;
+
+/// <summary>What the drawing pass itself tells the shaders.</summary>
+static class Inputs
+{
+    public static readonly ShaderInput
+        View = new("view"), Forward = new("forward"), Sun = new("sun"), Ambient = new("ambient"),
+        Joints = new("joints"), JointCount = new("jointCount"), Outline = new("outline"), Fall = new("fall"), Time = new("time"), Sway = new("sway"),
+        Alpha = new("alpha"), Tint = new("tint"),
+        Picture = new("picture"), Shadow = new("shadow"), Step = new("step");
+}

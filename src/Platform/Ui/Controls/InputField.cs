@@ -1,0 +1,251 @@
+using System.Numerics;
+
+namespace Skarn.Platform;
+
+/// <summary>
+/// A text that the player can edit. Its label shows the text, a caret and the selection; the placeholder stands there while
+/// it is empty.
+/// </summary>
+public sealed class InputField : Selectable, IDrag, IPointerClick
+{
+    public enum Kind
+    {
+        Text,
+        Digits,
+        /// <summary>Digits, a sign in front and one point.</summary>
+        Decimal,
+        /// <summary>Shown as dots.</summary>
+        Password,
+    }
+
+    const string Dot = "•";
+
+    string _text = "";
+    float _scroll;
+    double _moved;
+
+    /// <summary>Raised by every real change, whoever made it.</summary>
+    public EventList<string> onChanged = new();
+    /// <summary>The player has finished: with Enter, or by touching something else.</summary>
+    public EventList<string> onEndEdit = new();
+    public Label? label;
+    public Node? placeholder;
+    public Kind kind;
+    /// <summary>0: as many as wanted.</summary>
+    public int characterLimit;
+    public bool readOnly;
+    public bool multiLine;
+    /// <summary>
+    /// Asked for every character that is typed or pasted, with the text so far and the place: returns the character to put
+    /// in, or '\0' to refuse it.
+    /// </summary>
+    public Func<string, int, char, char>? validator;
+    /// <summary>The selection reaches from here to the focus, where the caret stands. Both count characters.</summary>
+    public int selectionAnchor, selectionFocus;
+
+    /// <summary>The field that the keyboard writes into.</summary>
+    public static InputField? focused { get; private set; }
+
+    internal static void ForgetFocus() => focused = null;
+
+    public InputField() => movesWhenPressed = false;
+
+    public bool isFocused => focused == this;
+
+    public string text
+    {
+        get => _text;
+        set
+        {
+            if (_text == (value ?? "")) return;
+            SetSilently(value);
+            onChanged.Raise(_text);
+        }
+    }
+
+    public void SetSilently(string? value)
+    {
+        _text = value ?? "";
+        selectionAnchor = Math.Min(selectionAnchor, _text.Length);
+        selectionFocus = Math.Min(selectionFocus, _text.Length);
+        Show();
+    }
+
+    void Show()
+    {
+        if (label) label!.text = kind == Kind.Password ? string.Concat(Enumerable.Repeat(Dot, _text.Length)) : _text;
+        if (placeholder) placeholder!.Active = _text.Length == 0;
+    }
+
+    /// <summary>Directs the keyboard here.</summary>
+    public void Activate()
+    {
+        if (!interactable || !Running || isFocused) return;
+        focused?.Deactivate();
+        focused = this;
+        _moved = Time.Now;
+    }
+
+    public void Deactivate()
+    {
+        if (!isFocused) return;
+        focused = null;
+        selectionAnchor = selectionFocus;
+        onEndEdit.Raise(_text);
+    }
+
+    public void Select(int anchor, int focus)
+    {
+        selectionAnchor = Math.Clamp(anchor, 0, _text.Length);
+        selectionFocus = Math.Clamp(focus, 0, _text.Length);
+        _moved = Time.Now;
+    }
+
+    public void SelectAll() => Select(0, _text.Length);
+    public void MoveToEnd() => Select(_text.Length, _text.Length);
+
+    // ---- touches
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        Activate();
+        if (isFocused && CharacterAt(pointer) is { } character) Select(character, character);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (isFocused && CharacterAt(pointer) is { } character) Select(selectionAnchor, character);
+    }
+
+    /// <summary>A click is taken here, so that a row below is not clicked with the field.</summary>
+    public void OnPointerClick(PointerEvent pointer) { }
+
+    int? CharacterAt(PointerEvent pointer) =>
+        label && label!.rect.ScreenToLocal(pointer.Position, out var point) ? Math.Min(label.CharacterAt(point), _text.Length) : null;
+
+    // ---- keyboard
+
+    internal static void Type(IReadOnlyList<KeyStroke> strokes)
+    {
+        // A handler may end the editing: the rest of the strokes is for nobody.
+        for (var i = 0; i < strokes.Count && focused is { } field; i++) field.Type(strokes[i]);
+    }
+
+    void Type(KeyStroke stroke)
+    {
+        if (stroke.Text.Length > 0)
+        {
+            Insert(stroke.Text);
+            return;
+        }
+        switch (stroke.Key)
+        {
+            case Key.Left or Key.Right:
+                var direction = stroke.Key == Key.Left ? -1 : 1;
+                if (selectionAnchor != selectionFocus && !stroke.Shift) MoveTo(direction < 0 ? First : Last, false);
+                else MoveTo(Beside(direction), stroke.Shift);
+                break;
+            case Key.Home or Key.Up:
+                MoveTo(0, stroke.Shift);
+                break;
+            case Key.End or Key.Down:
+                MoveTo(_text.Length, stroke.Shift);
+                break;
+            case Key.Backspace or Key.Delete:
+                if (selectionAnchor == selectionFocus) selectionAnchor = Beside(stroke.Key == Key.Backspace ? -1 : 1);
+                Replace("");
+                break;
+            case Key.Enter when multiLine:
+                Insert("\n");
+                break;
+            case Key.Enter or Key.Escape:
+                Deactivate();
+                break;
+            case Key.A when stroke.Control:
+                SelectAll();
+                break;
+            case Key.C or Key.X when stroke.Control && kind != Kind.Password && First < Last:
+                Clipboard.Text = _text[First..Last];
+                if (stroke.Key == Key.X) Replace("");
+                break;
+            case Key.V when stroke.Control:
+                Insert(Clipboard.Text);
+                break;
+        }
+    }
+
+    int First => Math.Min(selectionAnchor, selectionFocus);
+    int Last => Math.Max(selectionAnchor, selectionFocus);
+
+    /// <summary>The next place for the caret: letters of two characters and pictures are passed as a whole.</summary>
+    int Beside(int direction) => label && kind != Kind.Password
+        ? label!.Step(selectionFocus, direction)
+        : Math.Clamp(selectionFocus + direction, 0, _text.Length);
+
+    void MoveTo(int character, bool keepAnchor) => Select(keepAnchor ? selectionAnchor : character, character);
+
+    void Insert(string added)
+    {
+        var before = _text[..First] + _text[Last..];
+        var accepted = "";
+        foreach (var character in added)
+        {
+            var soFar = before.Insert(First, accepted);
+            if (characterLimit > 0 && soFar.Length >= characterLimit) break;
+            if (character != '\n' && char.IsControl(character) || character == '\n' && !multiLine) continue;
+            var valid = Accepts(soFar, First + accepted.Length, character) ? validator?.Invoke(soFar, First + accepted.Length, character) ?? character : '\0';
+            if (valid != '\0') accepted += valid;
+        }
+        if (accepted.Length > 0) Replace(accepted);
+    }
+
+    bool Accepts(string soFar, int index, char character) => kind switch
+    {
+        Kind.Digits => char.IsAsciiDigit(character),
+        Kind.Decimal => char.IsAsciiDigit(character) || character == '-' && index == 0 && !soFar.StartsWith('-') || character == '.' && !soFar.Contains('.'),
+        _ => true,
+    };
+
+    void Replace(string replacement)
+    {
+        if (readOnly) return;
+        var (first, changed) = (First, _text[..First] + replacement + _text[Last..]);
+        _text = _text == changed ? _text : changed;
+        selectionAnchor = selectionFocus = first + replacement.Length;
+        _moved = Time.Now;
+        Show();
+        onChanged.Raise(_text);
+    }
+
+    // ---- caret
+
+    protected internal override void OnCreated()
+    {
+        Show();
+        if (!label) return;
+        label!.shrink = false;
+        var caret = new Node("Caret", label.Node);
+        caret.Add<Rect>().margins = default;
+        caret.Add(new Caret { field = this });
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        Deactivate();
+    }
+
+    /// <summary>The caret blinks, but not while it moves.</summary>
+    internal bool ShowsCaret => isFocused && !readOnly && (Time.Now - _moved) % 1 < 0.6;
+
+    /// <summary>Moves a text that is longer than its window so that the caret is seen.</summary>
+    internal void FollowCaret(float caret, float width)
+    {
+        if (multiLine || !label) return;
+        var scroll = Math.Clamp(_scroll, caret - width, caret);
+        if (!isFocused || label!.PreferredWidth <= width) scroll = 0;
+        _scroll = scroll;
+        label!.scroll = new Vector2(-scroll, 0);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Skarn.Platform;
+
+/// <summary>Changes how its node and everything below is shown, without touching them.</summary>
+interface IAppearance
+{
+    /// <summary>Multiplies every colour.</summary>
+    Color Tint { get; }
+    /// <summary>About the node's pivot.</summary>
+    float Scale { get; }
+    /// <summary>Whether images and labels take their disabled looks; none leaves it as it is above.</summary>
+    bool? Disabled { get; }
+}
