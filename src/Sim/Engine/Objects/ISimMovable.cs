@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skarn.Sim;
 
 /// <summary>An object that turns and moves.</summary>
@@ -30,11 +28,13 @@ abstract class ISimMovable(ObjectID objId, string logicType) : ISimVisible(objId
         moveDistanceThresholdValue = 0;
     }
 
-    public override void HeaderToString(StringBuilder sb)
+    protected override void HeaderToString(StateText sb)
     {
         base.HeaderToString(sb);
-        sb.Append($"motionInfo\n{motionInfo}\n")
-            .Append($"springer:{springer}\n")
-            .Append($"totalMoveDistance:{totalMoveDistance}\n");
+        sb.Append("motionInfo\n"u8);
+        motionInfo.ToString(sb);
+        sb.EndLine()
+            .Line("springer:"u8, springer)
+            .Line("totalMoveDistance:"u8, totalMoveDistance);
     }
 }
