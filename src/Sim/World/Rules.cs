@@ -73,6 +73,14 @@ public static class Rules
             return index;
         }
 
+        /// <summary>Overwrites a row.</summary>
+        public void SetRecordRow(ObjectID objId, string recName, int index, params ReadOnlySpan<VarData> values)
+        {
+            var row = VarList.Of(values);
+            engine.SetRecordRowValues(objId, recName, index, row);
+            row.Release();
+        }
+
         /// <summary>Arms a timer that fires once. The handler must be a named method.</summary>
         public ObjectID AddHeartOnce(ObjectID objId, HeartBeatCallback callback, int sepTime, params ReadOnlySpan<VarData> values)
         {
