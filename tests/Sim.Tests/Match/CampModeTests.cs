@@ -51,7 +51,7 @@ public sealed class CampModeTests
 
         battle.Kill(victim, killer);
         Assert.Equal(nextLevel, Engine.GetInt(killer, Attr.killRatioLevel));
-        Assert.Equal(drops ? ["1000,-300 1"] : [], (Engine.GetObjectsByLogicType(LogicType.campDropItem) ?? []).Select(item => $"{battle.PlaceOf(item)} {Engine.GetInt(item, Attr.camp)}"));
+        Assert.Equal(drops ? [$"{battle.PlaceOf(victim)} 1"] : [], (Engine.GetObjectsByLogicType(LogicType.campDropItem) ?? []).Select(item => $"{battle.PlaceOf(item)} {Engine.GetInt(item, Attr.camp)}"));
     }
 
     [Fact]
