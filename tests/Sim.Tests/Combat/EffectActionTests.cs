@@ -2,9 +2,6 @@ namespace Skarn.Sim.Tests;
 
 public sealed class EffectActionTests
 {
-    /// <summary>Set this to null as soon as fights, buffers, bullets and items are there.</summary>
-    const string? Waits = "Not built yet: fights, buffers, bullets, items";
-
     static void Run(EffectDefineSkill effect, ObjectID source, ObjectID target, Point3? pos = null, int charge = 0) =>
         effect.Excute(new(source, [new() { target = target, pos = pos }], 0, charge));
 
@@ -22,7 +19,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>An attack of 100 meets an enemy with 500 of 1000 hp.</summary>
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(100, 0, 0, 0, 100)]
     [InlineData(100, 100, 0, 0, 150)]       // half of the hp lost: half as much again
     [InlineData(100, 0, 10, 0, 200)]
@@ -47,7 +44,7 @@ public sealed class EffectActionTests
         Assert.Equal([$"beDamage {target},{source},{damage}"], battle.TakeSent(SimCustomID.beDamage));
     }
 
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(30, 50, 30)]
     [InlineData(0, 10, 100)]
     [InlineData(0, 1, 10)]
@@ -59,7 +56,7 @@ public sealed class EffectActionTests
         Assert.Equal(500 + healed, Engine.GetInt(battle.Player(0), Attr.hp));
     }
 
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Attached_buffers_ride_on_hits_of_their_group()
     {
         using var battle = new TestBattle();
@@ -89,7 +86,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>The weakest enemy in reach is 200 units away, behind a weaker friend.</summary>
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Projectile_seeks_the_weakest_enemy_and_needs_its_time()
     {
         using var battle = new TestBattle();
@@ -119,7 +116,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>A friend and an enemy stand near, but the one who counts is the enemy ahead, a mage.</summary>
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Buffers_go_to_who_is_found_nearby_and_to_the_finder()
     {
         using var battle = new TestBattle();
@@ -146,7 +143,7 @@ public sealed class EffectActionTests
         Assert.Equal(expected, Enumerable.Range(0, 4).Select(i => Buffers(battle.Player(i)).Except([$"{SampleContent.FloorRight} 1"]).ToArray()));
     }
 
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(33, 9, 24)]
     [InlineData(3, 6, 0)]       // gains more than there was
     [InlineData(0, 0, 0)]
@@ -160,7 +157,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>The spread of 30 degrees is gone after 1.5 s of charge. A drawn bullet is the last.</summary>
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(0, -30, 29)]
     [InlineData(1000, -10, 9)]
     [InlineData(2000, 0, 0)]
@@ -190,7 +187,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>The player aims beyond the edge of the scene; the tonic lies within and looks back.</summary>
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Items_appear_where_the_skill_aims_or_around()
     {
         using var battle = new TestBattle();
