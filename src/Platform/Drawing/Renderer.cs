@@ -37,7 +37,7 @@ public abstract class Renderer : Component
     internal int SeenFrame { get; set; } = -2;
 
     /// <summary>A ball that holds all of it, in the world.</summary>
-    protected internal abstract (Vector3 Center, float Radius) Bounds { get; }
+    public abstract (Vector3 Center, float Radius) Bounds { get; }
 
     protected internal override void OnEnabled() => SceneView.Current.Renderers.Add(this);
     protected internal override void OnDisabled() => SceneView.Current.Renderers.Remove(this);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -25,6 +26,7 @@ public sealed class Material : DataAsset
     static readonly ShaderInput TintInput = new("tint"), AlphaInput = new("alpha"), PictureInput = new("picture");
 
     /// <summary>None for the usual one of whatever is drawn with it.</summary>
+    [JsonIgnore]
     public Shader? Shader { get; set; }
 
     public Color Tint
@@ -39,6 +41,9 @@ public sealed class Material : DataAsset
         get => this[AlphaInput]?.X ?? 1;
         set => this[AlphaInput] = new(value, 0, 0, 0);
     }
+
+    /// <summary>For meshes that lie on the ground with see-through parts: drawn before the figures and without a line.</summary>
+    public bool IsDecal { get; set; }
 
     /// <summary>Takes the place of a sprite's, a line's or a particle's own.</summary>
     public Texture? Texture
@@ -77,7 +82,7 @@ public sealed class Material : DataAsset
 
     public Material Copy()
     {
-        var copy = new Material { Name = Name, Shader = Shader, TextureOffset = TextureOffset, Glow = Glow };
+        var copy = new Material { Name = Name, Shader = Shader, TextureOffset = TextureOffset, Glow = Glow, IsDecal = IsDecal };
         foreach (var (input, value) in _values) copy._values[input] = value;
         foreach (var (input, texture) in _textures) copy._textures[input] = texture;
         return copy;

@@ -90,7 +90,7 @@ public sealed class ModelRenderer : Renderer
         rows[2] = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
     }
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {

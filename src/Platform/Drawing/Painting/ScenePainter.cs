@@ -58,7 +58,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         }
         DrawFlat(_below, DrawState.Blend);
         DrawFigures();
-        camera.ReportFigures(graphics);
+        camera.ReportFigures(this);
         DrawFlat(_above, DrawState.Blend | DrawState.DepthTest);
         graphics.End();
         RunImagePasses(picture);
@@ -73,7 +73,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         for (var i = 0; i < _camera.ImagePasses.Count; i++)
         {
             var result = i == _camera.ImagePasses.Count - 1 ? _camera.Target : TakeLike(_camera.Target);
-            GameLoop.Guard((pass: _camera.ImagePasses[i], graphics, picture, result), static call => call.pass(call.graphics, call.picture!, call.result));
+            GameLoop.Guard((pass: _camera.ImagePasses[i], painter: this, picture, result), static call => call.pass(call.painter, call.picture!, call.result));
             _view.Textures.Return(picture!);
             picture = result;
         }
