@@ -61,7 +61,7 @@ public sealed class ModelRenderer : Renderer
     {
         if (_model is null) return null;
         if (_joints is null) return _model.StillMesh;
-        return (unitSize < 0.4f ? _model.FarMesh : unitSize < 1.6f ? null : _model.CloseMesh) ?? _model.Mesh;
+        return (unitSize < 0.4f ? _model.FarMesh : unitSize < 1.1f ? null : _model.CloseMesh) ?? _model.Mesh;
     }
 
     /// <summary>Three rows for each matrix that the mesh uses.</summary>
