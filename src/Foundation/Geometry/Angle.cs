@@ -22,8 +22,8 @@ public static class Angle
         return dot >= Fix64.Zero;
     }
 
-    /// <summary>The heading of a unit vector.</summary>
-    internal static int FromDirection(Fix64 right, Fix64 forward)
+    /// <summary>The heading of a direction along the ground.</summary>
+    public static int FromDirection(Fix64 right, Fix64 forward)
     {
         var degrees = Fix64.Atan2(right, forward) * Fix64._180 / Fix64.Pi + Fix64._360;
         return (int)(degrees % Fix64._360);

@@ -70,18 +70,18 @@ public static class Intersect2D
         }
     }
 
-    /// <summary>Finds where a segment enters the rectangle: only the side that faces its direction is looked at.</summary>
+    /// <summary>Finds where a segment enters the rectangle: only the sides that face its direction are looked at.</summary>
     public static bool RectIntersectLineSegment(Rect rect, LineSegement line_segment, out Point pt)
     {
         int x0 = line_segment.p0.x, y0 = line_segment.p0.y, x1 = line_segment.p1.x, y1 = line_segment.p1.y;
 
-        LineSegement? facing =
-            x0 <= rect.Left && rect.Left <= x1 ? new(rect.Left, rect.Top, rect.Left, rect.Bottom) :
-            x0 >= rect.Right && rect.Right >= x1 ? new(rect.Right, rect.Top, rect.Right, rect.Bottom) :
-            y0 <= rect.Top && rect.Top <= y1 ? new(rect.Left, rect.Top, rect.Right, rect.Top) :
-            y0 >= rect.Bottom && rect.Bottom >= y1 ? new(rect.Left, rect.Bottom, rect.Right, rect.Bottom) : null;
-
+        // Two sides may face it. A test of the first alone lets it slip through the other.
         pt = Point.Zero;
-        return facing is { } edge && LineSegement.Intersect(line_segment, edge, out pt) >= 0;
+        return (x0 <= rect.Left && rect.Left <= x1 && Crosses(new(rect.Left, rect.Top, rect.Left, rect.Bottom), out pt))
+            || (x0 >= rect.Right && rect.Right >= x1 && Crosses(new(rect.Right, rect.Top, rect.Right, rect.Bottom), out pt))
+            || (y0 <= rect.Top && rect.Top <= y1 && Crosses(new(rect.Left, rect.Top, rect.Right, rect.Top), out pt))
+            || (y0 >= rect.Bottom && rect.Bottom >= y1 && Crosses(new(rect.Left, rect.Bottom, rect.Right, rect.Bottom), out pt));
+
+        bool Crosses(LineSegement edge, out Point crossing) => LineSegement.Intersect(line_segment, edge, out crossing) >= 0;
     }
 }

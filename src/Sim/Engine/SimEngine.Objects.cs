@@ -53,6 +53,7 @@ sealed partial class SimEngine
 
         TriggerCreate(simObj);
         AddObjectToSceneGrid(simObj);
+        if (simObj.deleted) return ObjectID.Null; // A handler did not want it: the mirror never hears of it.
         ClientAddObject(simObj);
         TriggerAfterCreate(simObj);
         return simObj.objId;
@@ -64,6 +65,7 @@ sealed partial class SimEngine
         if (simObj == null || !Accept(simObj, initFunc)) return ObjectID.Null;
 
         TriggerCreate(simObj);
+        if (simObj.deleted) return ObjectID.Null;
         if (simObj is ISimVisible visObj)
         {
             visObj.collide = SimCollideFactory.get(SimCollideType.point);
@@ -77,6 +79,10 @@ sealed partial class SimEngine
     bool Accept(ISimObject simObj, Func<ObjectID, bool>? initFunc)
     {
         if (initFunc == null || initFunc(simObj.objId)) return true;
+        // The creator may have placed it and armed timers before it refused.
+        simObj.leaving = true;
+        if (simObj is ISimVisible visObj) RemoveObjectFromSceneGrid(visObj);
+        ClearHeartBeat(simObj.objId);
         mSimObjectFactory.DestroySimObject(simObj);
         return false;
     }
@@ -84,6 +90,8 @@ sealed partial class SimEngine
     public override bool DeststroySimObject(ObjectID objId)
     {
         if (mSimObjectFactory.GetSimObject(objId) is not { } simObj) return false;
+        if (simObj.leaving) return true; // Called by a handler of its own destruction.
+        simObj.leaving = true;
         var visObj = simObj as ISimVisible;
         if (visObj != null) RemoveObjectFromSceneGrid(visObj);
         TriggerDestroy(simObj);

@@ -92,6 +92,7 @@ public class IntersectTests
     [InlineData(20, 5, 0, 5, true, 10, 5)]
     [InlineData(3, -20, 3, 0, true, 3, -10)]
     [InlineData(3, 20, 3, 0, true, 3, 10)]
+    [InlineData(-12, -20, 8, 20, true, -7, -10)] // passes the left side's line below it
     [InlineData(0, 0, -20, 0, false, 0, 0)] // on its way out
     public void Segment_enters_a_rectangle(int x0, int y0, int x1, int y1, bool expected, int x, int y)
     {

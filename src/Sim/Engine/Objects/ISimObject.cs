@@ -9,6 +9,9 @@ abstract class ISimObject(ObjectID objId, string logicType)
     public readonly string logicType = logicType;
     public int lifeTime;
 
+    /// <summary>Its destruction has begun: handlers can still ask for its state, but it enters no cell again.</summary>
+    public bool leaving;
+
     /// <summary>No id finds the object any more, but it keeps its slot until the frame ends.</summary>
     public bool deleted;
     public ObjectAttrContainer attributes = null!;
@@ -51,6 +54,7 @@ abstract class ISimObject(ObjectID objId, string logicType)
     {
         this.objId = objId;
         lifeTime = 0;
+        leaving = false;
         deleted = false;
         attributes.Reset();
         records.Reset();

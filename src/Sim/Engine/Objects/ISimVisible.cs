@@ -1,7 +1,5 @@
 using System.Text;
 
-#pragma warning disable CS0649 // until the springs are built
-
 namespace Skarn.Sim;
 
 /// <summary>An object with a place in the scene.</summary>

@@ -1,0 +1,5 @@
+namespace Skarn.Sim;
+
+public sealed partial class BulletManager
+{
+}

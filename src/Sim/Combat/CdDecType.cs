@@ -1,0 +1,6 @@
+namespace Skarn.Sim;
+
+public enum CdDecType
+{
+    setPercent = 0,
+}

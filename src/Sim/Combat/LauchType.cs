@@ -1,0 +1,7 @@
+namespace Skarn.Sim;
+
+public enum LauchType
+{
+    Active = 0,
+    Passive = 1,
+}

@@ -1,0 +1,7 @@
+namespace Skarn.Sim;
+
+/// <summary>Sends the mode's notices at their times.</summary>
+public sealed class NoticeManager : ISimLogic
+{
+    // Not built yet: timed notices.
+}

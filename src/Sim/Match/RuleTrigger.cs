@@ -1,0 +1,4 @@
+namespace Skarn.Sim;
+
+/// <summary>A configured rule.</summary>
+public abstract class RuleTrigger;

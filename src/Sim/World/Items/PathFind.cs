@@ -1,0 +1,6 @@
+namespace Skarn.Sim;
+
+public static class PathFind
+{
+    public static List<Point3> FindPath(Point3 start, Point3 end) => Module<PathFindingManager>().FindPath(start, end);
+}

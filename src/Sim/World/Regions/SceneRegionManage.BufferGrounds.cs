@@ -1,0 +1,9 @@
+namespace Skarn.Sim;
+
+public sealed partial class SceneRegionManage
+{
+    public enum BufferType
+    {
+        Lava = 0,
+    }
+}

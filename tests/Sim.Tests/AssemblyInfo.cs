@@ -1,0 +1,2 @@
+// There is one engine for each process.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
