@@ -71,6 +71,7 @@ public static class Input
         ComingStrokes.Clear();
         Wheel = _comingWheel = default;
         BackPressed = BackReleased = _backDown = _backUp = false;
+        InputField.ForgetFocus();
         _loop.FrameBegan += BeginFrame;
     }
 
@@ -108,7 +109,10 @@ public static class Input
         Attach();
         if (!Held.Remove(key)) return;
         if (key == Key.Escape) _backUp = true;
-        if (Holders.ContainsKey(key)) Change(FirstKeyId + (int)key, TouchPhase.Ended, Find(FirstKeyId + (int)key)?.Position ?? default);
+        var id = FirstKeyId + (int)key;
+        // A short press may not even have begun for the game.
+        if (Find(id)?.Position is { } held) Change(id, TouchPhase.Ended, held);
+        else if (Changes.FindIndex(change => change.Id == id) is >= 0 and var begun) Change(id, TouchPhase.Ended, Changes[begun].Position);
     }
 
     static void BeginFrame()

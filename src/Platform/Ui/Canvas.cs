@@ -74,6 +74,8 @@ public sealed class Canvas : Component, ICanvas
         {
             var component = node.Components[i];
             if (!component.Running) continue;
+            // One within another is drawn by itself.
+            if (component is Canvas && component != this) return;
             if (component is IAppearance appearance) around = Apply(appearance, node, around);
             clipsChildren |= component is ClipArea;
         }
@@ -156,7 +158,7 @@ public sealed class Canvas : Component, ICanvas
 
     bool Collect(Node node, Vector3 point, List<Node> found, bool all)
     {
-        if (!node || !node.ActiveInTree || node.Get<Fade>() is { Running: true, touchable: false }) return false;
+        if (!node || !node.ActiveInTree || node != Node && node.Get<Canvas>() || node.Get<Fade>() is { Running: true, touchable: false }) return false;
         var inside = node.Get<ClipArea>() is not { Running: true } || Contains(node.Get<Rect>(), point);
         for (var i = node.Children.Count - 1; inside && i >= 0; i--)
             if (Collect(node.Children[i], point, found, all)) return true;

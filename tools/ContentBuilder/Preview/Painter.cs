@@ -138,6 +138,7 @@ public sealed class Painter(int width, int height)
 
         Vector4 Sample((int Width, int Height, Vector4[] Pixels) level, Vector2 uv)
         {
+            if (!texture.Smooth) return At((int)MathF.Floor(uv.X * level.Width), (int)MathF.Floor(uv.Y * level.Height));
             float x = uv.X * level.Width - 0.5f, y = uv.Y * level.Height - 0.5f;
             int left = (int)MathF.Floor(x), top = (int)MathF.Floor(y);
             return Vector4.Lerp(Vector4.Lerp(At(left, top), At(left + 1, top), x - left), Vector4.Lerp(At(left, top + 1), At(left + 1, top + 1), x - left), y - top);

@@ -6,7 +6,7 @@ using Svg.Skia;
 namespace Skarn.ContentBuilder;
 
 /// <summary>An SVG file becomes one texture with all its sprites, and these.</summary>
-sealed class SvgImporter : IImporter
+public sealed class SvgImporter : IImporter
 {
     public IReadOnlyList<string> Endings { get; } = [".svg"];
 

@@ -46,6 +46,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     /// <summary>The field that the keyboard writes into.</summary>
     public static InputField? focused { get; private set; }
 
+    internal static void ForgetFocus() => focused = null;
+
     public InputField() => movesWhenPressed = false;
 
     public bool isFocused => focused == this;

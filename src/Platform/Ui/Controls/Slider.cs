@@ -3,7 +3,7 @@ namespace Skarn.Platform;
 /// <summary>A value between two ends, set by dragging. Without touchable parts it is a bar that only shows.</summary>
 public class Slider : Selectable, IDrag, IArranger
 {
-    float _value;
+    float _value, _told;
 
     /// <summary>Raised by every real change, whoever made it.</summary>
     public EventList<float> onChanged = new();
@@ -21,14 +21,19 @@ public class Slider : Selectable, IDrag, IArranger
         get => Fit(_value);
         set
         {
-            var before = this.value;
+            // New ends can change it as well.
+            var before = _told;
             SetSilently(value);
-            if (this.value != before) onChanged.Raise(this.value);
+            if (_told != before) onChanged.Raise(_told);
         }
     }
 
-    // In a template the value may stand before the ends that allow it.
-    public void SetSilently(float value) => _value = Running ? Fit(value) : value;
+    public void SetSilently(float value)
+    {
+        // In a template the value may stand before the ends that allow it.
+        _value = Running ? Fit(value) : value;
+        _told = this.value;
+    }
 
     float Fit(float value) => MathF.Max(minValue, MathF.Min(maxValue, wholeNumbers ? MathF.Round(value) : value));
 

@@ -7,7 +7,17 @@ public class Toggle : Selectable, IPointerClick
     /// <summary>Raised by every real change, whoever made it.</summary>
     public EventList<bool> onChanged = new();
     /// <summary>One of a group at most is on.</summary>
-    public ToggleGroup? group;
+    public ToggleGroup? group
+    {
+        get;
+        set
+        {
+            if (field) field!.Remove(this);
+            field = value;
+            if (value && Running) value!.Add(this);
+        }
+    }
+
     /// <summary>Shown only while it is on, or only while it is off.</summary>
     public Node? shownOn, shownOff;
 

@@ -33,6 +33,11 @@ static class GlyphAtlas
         if (_page < Pages) return;
         Known.Clear();
         Textures.RemoveRange(Pages, Textures.Count - Pages);
+        foreach (var texture in Textures)
+        {
+            Array.Clear(texture.Pixels!);
+            texture.MarkChanged();
+        }
         _page = _x = _y = _lineHeight = 0;
         Version++;
     }

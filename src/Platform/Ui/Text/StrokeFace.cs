@@ -13,7 +13,10 @@ sealed class StrokeFace : Face
     /// <summary>Accents are drawn for small letters; over capitals they stand this much higher.</summary>
     const float AccentRise = 3.3f;
 
-    readonly record struct Letter(float Width, string Path, string? Accent = null, float AccentX = 0, float AccentY = 0);
+    /// <summary>The least width of a letter against its accent's, or two accents would stand in each other.</summary>
+    const float AccentRoom = 0.7f;
+
+    readonly record struct Letter(float Width, string Path, float X = 0, string? Accent = null, float AccentX = 0, float AccentY = 0);
 
     readonly Dictionary<int, Letter> _letters = [];
 
@@ -33,7 +36,8 @@ sealed class StrokeFace : Face
         if (float.TryParse(parts[1], CultureInfo.InvariantCulture, out var width)) return new(width, parts[2]);
         if (!_letters.TryGetValue(parts[1][0], out var letter) || !_letters.TryGetValue(parts[2][0], out var accent)) return null;
         var rise = char.IsUpper(parts[1][0]) && parts[2] != "¸" ? AccentRise : 0;
-        return letter with { Accent = accent.Path, AccentX = (letter.Width - accent.Width) / 2, AccentY = -rise };
+        width = MathF.Max(letter.Width, accent.Width * AccentRoom);
+        return new(width, letter.Path, (width - letter.Width) / 2, accent.Path, (width - accent.Width) / 2, -rise);
     }
 
     public override bool Filled => false;
@@ -45,18 +49,18 @@ sealed class StrokeFace : Face
     public override SKPath? Shape(int letter, float size)
     {
         if (letter == ' ') return null;
-        var (_, lines, accent, accentX, accentY) = _letters[letter];
+        var (_, lines, x, accent, accentX, accentY) = _letters[letter];
         var path = SKPath.ParseSvgPathData(lines);
         if (accent is not null)
         {
             using var above = SKPath.ParseSvgPathData(accent);
             using var both = new SKPathBuilder(path);
-            both.AddPath(above, accentX, accentY);
+            both.AddPath(above, accentX - x, accentY);
             path.Dispose();
             path = both.Detach();
         }
         var scale = size * Unit;
-        path.Transform(SKMatrix.CreateScaleTranslation(scale, scale, Pen / 2 * scale, -10 * scale));
+        path.Transform(SKMatrix.CreateScaleTranslation(scale, scale, (Pen / 2 + x) * scale, -10 * scale));
         return path;
     }
 }

@@ -18,12 +18,15 @@ sealed class TextLayout
         public Sprite? Sprite;
         public float X, Advance;
         public Color? Color;
-        public bool Flush;
+        public Side Side;
         /// <summary>In the layout's last drawn size; see <see cref="Label"/>.</summary>
         public GlyphImage? Image, Edge;
     }
 
-    public readonly record struct Line(int First, int End, float Width, bool Flush);
+    /// <summary>Where a tag wants a line to stand; <see cref="Flush"/> spreads it over the whole width.</summary>
+    public enum Side { AsLabel, Left, Center, Right, Flush }
+
+    public readonly record struct Line(int First, int End, float Width, Side Side);
 
     const int SoftHyphen = 0xAD;
     const string NoLineStart = "，。！？、：；）》」』”’…,.!?:;)";
@@ -42,7 +45,7 @@ sealed class TextLayout
     public List<Line> Lines { get; } = [];
     /// <summary>Width of the longest line when only the text itself breaks lines.</summary>
     public float NaturalWidth { get; private set; }
-    /// <summary>Changes with the items.</summary>
+    /// <summary>Changes with the items and with their places in the lines.</summary>
     public int Version { get; private set; }
 
     /// <summary>Takes the text apart, if anything has changed since the last time.</summary>
@@ -51,7 +54,6 @@ sealed class TextLayout
         if (text == _text && font == _font && sprites == _sprites && rich == _rich && outlined == _outlined) return;
         (_text, _font, _sprites, _rich, _outlined) = (text, font, sprites, rich, outlined);
         Count = 0;
-        Version++;
         Parse();
         _width = -1;
         Break(float.MaxValue);
@@ -64,21 +66,21 @@ sealed class TextLayout
     void Parse()
     {
         Color? color = null;
-        var flush = false;
+        var side = Side.AsLabel;
         for (var i = 0; i < _text.Length;)
         {
-            if (_rich && _text[i] == '<' && _text.IndexOf('>', i) is var end && end > i && Tag(i, end + 1, ref color, ref flush))
+            if (_rich && _text[i] == '<' && _text.IndexOf('>', i) is var end && end > i && Tag(i, end + 1, ref color, ref side))
             {
                 i = end + 1;
                 continue;
             }
             Rune.DecodeFromUtf16(_text.AsSpan(i), out var rune, out var length);
-            if (rune.Value is not ('\r' or SoftHyphen)) Add(new() { Start = i, End = i + length, Letter = rune.Value, Color = color, Flush = flush });
+            if (rune.Value is not ('\r' or SoftHyphen)) Add(new() { Start = i, End = i + length, Letter = rune.Value, Color = color, Side = side });
             i += length;
         }
     }
 
-    bool Tag(int start, int end, ref Color? color, ref bool flush)
+    bool Tag(int start, int end, ref Color? color, ref Side side)
     {
         var tag = _text.AsSpan(start + 1, end - start - 2);
         var equals = tag.IndexOf('=');
@@ -86,26 +88,26 @@ sealed class TextLayout
         var name = equals < 0 ? tag : tag[..equals];
         switch (name)
         {
-            case "color" when Color.TryParse(value, out var wanted):
-                color = wanted;
+            case "color" when Color.TryParse(value, out var own):
+                color = own;
                 return true;
             case "/color":
                 color = null;
                 return true;
-            case "align":
-                flush = value is "flush" or "justified";
+            case "align" when Enum.TryParse<Side>(value, ignoreCase: true, out var wanted):
+                side = wanted;
                 return true;
             case "/align":
-                flush = false;
+                side = Side.AsLabel;
                 return true;
             case "br":
-                Add(new() { Start = start, End = end, Letter = '\n', Flush = flush });
+                Add(new() { Start = start, End = end, Letter = '\n', Side = side });
                 return true;
             case "space" when value.EndsWith("em") && float.TryParse(value[..^2], CultureInfo.InvariantCulture, out var width):
-                Add(new() { Start = start, End = end, Advance = width, Flush = flush });
+                Add(new() { Start = start, End = end, Advance = width, Side = side });
                 return true;
             case "sprite" or "sprite name" or "sprite index" when _sprites?.Find(value, name is "sprite name") is { } sprite:
-                Add(new() { Start = start, End = end, Sprite = sprite, Advance = PictureSize * sprite.Size.X / sprite.Size.Y, Flush = flush });
+                Add(new() { Start = start, End = end, Sprite = sprite, Advance = PictureSize * sprite.Size.X / sprite.Size.Y, Side = side });
                 return true;
             default:
                 return false;
@@ -130,6 +132,7 @@ sealed class TextLayout
     {
         if (width == _width) return;
         _width = width;
+        Version++;
         Lines.Clear();
         int first = 0, canBreak = 0;
         float x = 0, atBreak = 0;
@@ -170,7 +173,7 @@ sealed class TextLayout
             // Full-width marks carry an empty half, which would push a centred line aside.
             if (last.Letter is '！' or '？' or '。' or '，') width -= 0.45f;
         }
-        Lines.Add(new(first, end, width, shown > first && _items[first].Flush));
+        Lines.Add(new(first, end, width, end > first ? _items[first].Side : Side.AsLabel));
     }
 
     bool MayBreakBefore(int index)
