@@ -80,7 +80,7 @@ public sealed class SvgImporter : IImporter
     }
 
     /// <summary>One texture with the pictures in it, and a sprite for each.</summary>
-    public static IEnumerable<PackedAsset> Pack(string name, List<(SpriteRecipe Recipe, SKBitmap Picture)> sprites)
+    internal static IEnumerable<PackedAsset> Pack(string name, List<(SpriteRecipe Recipe, SKBitmap Picture)> sprites)
     {
         var places = SpritePage.Arrange(sprites.Select(sprite => new SKSizeI(sprite.Picture.Width, sprite.Picture.Height)).ToList(), out var size);
         using var page = new SpritePage(size);
