@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -19,7 +20,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>A copy that belongs to this renderer alone, made when it is first asked for.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public Material Material
     {
         get => _own ??= (SharedMaterial ?? UsualMaterial).Copy();

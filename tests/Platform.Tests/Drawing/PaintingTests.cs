@@ -117,7 +117,7 @@ public sealed class PaintingTests : IDisposable
         Add(Model("show"), layer: Layer.Show);
         Add(Model("mark"), layer: Layer.Map);
 
-        string[] expected = ["window cleared smooth:", "  toon scene", "  toon mark", "window cleared smooth:", "  toon show", "map cleared smooth:", "  toon mark"];
+        string[] expected = ["window cleared smooth:", "  toon scene", "  toon mark", "window cleared smooth:", "  toon show", "map cleared:", "  toon mark"];
         Assert.Equal(expected.Order(), Draw().Where(line => !line.Contains("line")).Order());
     }
 
@@ -161,5 +161,9 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal(new Vector3(200, 0, 100), lamp.Position);
         Assert.Equal(new Vector3(0, 50, 0), copy.Find("lamp")!.Position);
         Assert.Single(copy.Children);
+
+        // Another model takes over the joints that it knows, and what hangs on them.
+        copy.Get<ModelRenderer>()!.Model = Model("other");
+        Assert.Same(head, copy.Get<ModelRenderer>()!.Joint("head"));
     }
 }
