@@ -135,6 +135,25 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void A_hit_hero_flashes_alone()
+    {
+        AddCamera();
+        var model = Model("hero");
+        Add(model);
+        var hit = Add(model, x: 100);
+
+        Assert.Contains("  toon hero x2", Draw());
+        hit.Material.Set("flash", 0.5f);
+        hit.Material.Set("own value", 3);
+        Assert.Equal(2, Draw().Count(line => line == "  toon hero"));
+        Assert.Equal(3, _graphics.Values["own value"].X);
+
+        hit.Node.Active = false;
+        Draw();
+        Assert.Equal(0, _graphics.Values["flash"].X);
+    }
+
+    [Fact]
     public void Flat_things_share_a_draw_until_the_texture_changes_and_keep_their_order()
     {
         AddCamera();

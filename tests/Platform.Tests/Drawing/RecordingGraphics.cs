@@ -15,7 +15,10 @@ sealed class RecordingGraphics : IGraphics
 
     public void Use(Shader shader, DrawState state) => _shader = (state & DrawState.DepthOnly) != 0 ? $"depth of {shader}" : shader.Name;
 
-    public void Set(ShaderInput input, ReadOnlySpan<Vector4> values) { }
+    /// <summary>What each input was told last.</summary>
+    public Dictionary<string, Vector4> Values { get; } = [];
+
+    public void Set(ShaderInput input, ReadOnlySpan<Vector4> values) => Values[input.Name] = values[0];
     public void Set(ShaderInput input, Texture texture) { }
 
     public void Draw(Mesh mesh, int copies = 1) => _log.Add($"  {_shader} {mesh.Name}{(copies > 1 ? $" x{copies}" : "")}");

@@ -88,7 +88,9 @@ public sealed class Material : DataAsset
     /// <summary>Hands the shader in use everything that it reads.</summary>
     public void Apply(IGraphics graphics, Shader shader)
     {
-        foreach (var (input, value) in shader.Defaults) graphics.Set(input, this[input] ?? value);
+        foreach (var (input, value) in shader.Defaults)
+            if (!_values.ContainsKey(input)) graphics.Set(input, value);
+        foreach (var (input, value) in _values) graphics.Set(input, value);
         foreach (var (input, texture) in _textures) graphics.Set(input, texture);
     }
 }
