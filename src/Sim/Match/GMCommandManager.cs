@@ -3,5 +3,8 @@ namespace Skarn.Sim;
 /// <summary>Developers' commands.</summary>
 public sealed class GMCommandManager : ISimLogic
 {
-    // Not built yet: the commands of the developers' window.
+    public void OnGMCommand(ObjectID player, SimOperationGMCommand operation)
+    {
+        // Not built yet: the commands of the developers' window.
+    }
 }

@@ -13,6 +13,19 @@ public static class Rules
     /// <summary>A rule module, also one that is initialised later.</summary>
     public static T Module<T>() where T : ISimLogic => (T)ISimLogicManage.Instance!.GetLogic(typeof(T).Name)!;
 
+    /// <summary>Runs one of several things that must not cost each other their turn: a failure is logged and ends only this one.</summary>
+    public static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Engine.logger.Exception(e);
+        }
+    }
+
     /// <summary>
     /// Draws one of the entries by their weights in percent and gives its index; -1 when the weights add up to less than the draw.
     /// One number is drawn, also for an empty list.

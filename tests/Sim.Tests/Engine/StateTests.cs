@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Skarn.Sim.Tests;
 
 /// <summary>Attributes, records and commands: how the rule modules keep state and speak of it.</summary>
@@ -163,7 +165,7 @@ public sealed class StateTests : IDisposable
     [Fact]
     public void Every_command_has_its_text()
     {
-        var texts = Enumerable.Range(0, (int)SimCommandID.count).Select(id => SimCommand.Factory.get(new(3, 7), (SimCommandID)id)?.ToString());
+        var texts = Enumerable.Range(0, (int)SimCommandID.count).Select(id => Empty(SimCommand.Factory.get(new(3, 7), (SimCommandID)id))?.ToString());
 
         Assert.Equal(
             [
@@ -174,5 +176,12 @@ public sealed class StateTests : IDisposable
                 "startMowang,3-7", "beginMove,3-7,moveType:stop", "moved,3-7,moveResult:succceed", "pickupItem,3-7,item:0-0", "allPlayerCreated,3-7",
                 "cantBeKill,3-7,killer:0-0", "campFlagCreate,3-7,flag:0-0,camp:0", "campFlagDestroy,3-7,flag:0-0,camp:0", "shieldDestroy,3-7", "occupyFloor,3-7",
             ], texts);
+    }
+
+    /// <summary>A command from the pool still has the values of its last use.</summary>
+    static SimCommand.Para? Empty(SimCommand.Para? command)
+    {
+        foreach (var field in command?.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly) ?? []) field.SetValue(command, null);
+        return command;
     }
 }

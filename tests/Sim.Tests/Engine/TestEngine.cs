@@ -14,21 +14,29 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
     public readonly List<(SimMessageType Type, string Bytes)> Messages = [];
     public readonly List<string> Lines = [];
 
+    /// <summary>With what the rules ended the battle, if they did.</summary>
+    public string? BattleResult;
+
     /// <summary>A frame that has not arrived while later ones have.</summary>
     public int? MissingFrame;
 
+    readonly Func<int, byte[]>? _input;
+
     /// <param name="setUp">Runs before the start, as the rule modules' set-up does.</param>
     /// <param name="frames">Frames that wait already.</param>
-    public TestEngine(Action<ISimEngine>? setUp = null, int frames = 0)
+    /// <param name="battleInfo">The set-up of a real battle, whose rules bring their own prototypes.</param>
+    /// <param name="input">What stands in each frame.</param>
+    public TestEngine(Action<ISimEngine>? setUp = null, int frames = 0, BattleInfo? battleInfo = null, Func<int, byte[]>? input = null)
     {
+        _input = input;
         ISimEngine.Create("1.0");
         Engine = ISimEngine.Instance!;
         Engine.logger = this;
         Engine.frameContainer = this;
-        Engine.RegEventCallback("engine", SimEventType.onStart, (object? _, StartEventArgs _) => AddPrototypes());
+        if (battleInfo == null) Engine.RegEventCallback("engine", SimEventType.onStart, (object? _, StartEventArgs _) => AddPrototypes());
         setUp?.Invoke(Engine);
         _frameCount = frames;
-        Engine.Start(new SimSceneInfo(Terrain()), this, 50, "set-up");
+        Engine.Start(new SimSceneInfo(Terrain()), this, 50, (object?)battleInfo ?? "set-up");
         WaitForRest();
     }
 
@@ -113,13 +121,16 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
 
     byte[]? ISimFrameContainer.GetFrame(int frame, out int start, out int length)
     {
-        start = length = 0;
-        return frame == MissingFrame ? null : [];
+        var data = _input?.Invoke(frame) ?? [];
+        start = 0;
+        length = data.Length;
+        return frame == MissingFrame ? null : data;
     }
 
     bool ISimClient.Input(SimMessageType messageType, byte[]? data, int start, int length)
     {
         Messages.Add((messageType, Convert.ToHexString(data.AsSpan(start, length))));
+        if (messageType == SimMessageType.stopBattle) BattleResult = new LoadArchive(data!, start, length).ReadString();
         if (messageType == SimMessageType.end) _resting.Set();
         return true;
     }

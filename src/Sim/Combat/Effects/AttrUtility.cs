@@ -35,4 +35,27 @@ public static class AttrUtility
         alive = 100,
         battleType = 150,
     }
+
+    public static bool AttrCompare(int vA, int vB, ValueCompare valueCompare) => valueCompare switch
+    {
+        ValueCompare.Equal => vA == vB,
+        ValueCompare.UnEqual => vA != vB,
+        ValueCompare.MoreThan => vA > vB,
+        ValueCompare.LessThan => vA < vB,
+        ValueCompare.MoreThanEqual => vA >= vB,
+        ValueCompare.LessThanEqual => vA <= vB,
+        _ => false,
+    };
+
+    /// <summary>What a side takes from its parameter, which is an object or, as <paramref name="self"/>, a number.</summary>
+    public static int GetCompareValue(ObjectID Obj, AttrEnum attrName, int valueInput, int self) => attrName switch
+    {
+        AttrEnum.Input => valueInput,
+        AttrEnum.SelfAsAttr => self,
+        AttrEnum.ObjId => (int)(Obj.Ident * 100 + Obj.Serial),
+        _ => VarDataToInt(Engine.QueryAttr(Obj, attrName.ToString())),
+    };
+
+    /// <summary>-1 for what is neither a whole number nor a flag.</summary>
+    static int VarDataToInt(VarData v) => v.nType is VarType.Int16 or VarType.Int32 or VarType.Int64 or VarType.Boolean ? (int)v : -1;
 }

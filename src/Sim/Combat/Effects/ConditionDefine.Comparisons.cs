@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Skarn.Sim.OnEventCondition;
 
 namespace Skarn.Sim;
@@ -29,6 +30,74 @@ public partial class ConditionDefine
     public compareElement_SkillUsePara[] attrCompares_SkillUsePara = [];
     public compareElement_BulletPara[] attrCompares_BulletPara = [];
 
+    /// <summary>For a parameter that is no number.</summary>
+    const int NoNumber = -999;
+
+    bool ConditionPass_attr(TriggerEvent triggerEventCur, VarList data)
+    {
+        foreach (var item in ComparisonsFor(triggerEventCur))
+        {
+            if (!CheckNow(triggerEventCur, data, item)) return false;
+        }
+        return true;
+    }
+
+    // The lists for moves and picked items are in the content, but no event reads them.
+    compareElement[] ComparisonsFor(TriggerEvent triggerEvent) => triggerEvent switch
+    {
+        TriggerEvent.OwnerAttrChange => attrCompares_AttrChangePara,
+        TriggerEvent.OwnerGetDamage => attrCompares_OwnerGetDamagePara,
+        TriggerEvent.OwnerGetRecover => attrCompares_OwnerGetRecoverPara,
+        TriggerEvent.OwnerDeath => attrCompares_OwnerDeathPara,
+        TriggerEvent.OwnerRelive => attrCompares_OwnerRelivePara,
+        TriggerEvent.OwnerBorn => attrCompares_OwnerBornPara,
+        TriggerEvent.OwnerCollisionEnemy => attrCompares_OwnerCollisionEnemyPara,
+        TriggerEvent.OwnerBackShieldDestroy => attrCompares_OwnerBackShieldDestroyPara,
+        TriggerEvent.OwnerModelChangeEnd => attrCompares_OwnerModelRecoverPara,
+        TriggerEvent.OwnerOutFight => attrCompares_OwnerOutFightPara,
+        TriggerEvent.OwnerInFight => attrCompares_OwnerInFightPara,
+        TriggerEvent.OwnerBeforeDeath => attrCompares_OwnerBeforeDeathPara,
+        TriggerEvent.OwnerModelChangeBegin => attrCompares_OwnerModelBeginPara,
+        TriggerEvent.OwnerBeginMove => attrCompares_OwnerBeginMovePara,
+        TriggerEvent.OwnerStopMove => attrCompares_OwnerStopMovePara,
+        TriggerEvent.OwnerCantBeKill => attrCompares_OwnerCantBeKillPara,
+        TriggerEvent.BuffStart or TriggerEvent.BuffEnd or TriggerEvent.BuffUpdate => attrCompares_BuffPara,
+        TriggerEvent.BulletHit => attrCompares_BulletPara,
+        TriggerEvent.Skill => attrCompares_SkillUsePara,
+        TriggerEvent.OwnerShieldDestroy => attrCompares_OwnerShieldDestroyPara,
+        TriggerEvent.OwnerOccupyFloor => attrCompares_OwnerOccupyFloorPara,
+        _ => [],
+    };
+
+    static bool CheckNow(TriggerEvent triggerEvent, VarList data, compareElement item)
+    {
+        var (obj1, number1) = Resolve(triggerEvent, item.Parameter1, data);
+        var (obj2, number2) = Resolve(triggerEvent, item.Parameter2, data);
+        var left = AttrUtility.GetCompareValue(obj1, item.checkT1, item.checkT1Input, number1) * item.MulT1 / 100;
+        var right = item.MulT2 * AttrUtility.GetCompareValue(obj2, item.checkT2, item.checkT2Input, number2) / 100;
+        return AttrUtility.AttrCompare(left, right, item.valueCompare);
+    }
+
+    /// <summary>The object or the number that a parameter of the event stands for.</summary>
+    static (ObjectID obj, int number) Resolve(TriggerEvent triggerEvent, int parameter, VarList data) => (triggerEvent, parameter) switch
+    {
+        // These mean the same for every event.
+        (_, (int)BuffPara.Source) => (data.GetObject(0), NoNumber),
+        (_, (int)BuffPara.Target) => (data.GetObject(1), NoNumber),
+        (_, (int)BuffPara.SceneObj) => (Module<BattleManage>().SimScene, NoNumber),
+
+        (TriggerEvent.OwnerAttrChange, (int)AttrChangePara.OldValue) => (ObjectID.Null, data.GetInt32(2)),
+        (TriggerEvent.OwnerAttrChange, (int)AttrChangePara.NewValue) => (ObjectID.Null, data.GetInt32(3)),
+        (TriggerEvent.OwnerGetDamage, (int)OwnerGetDamagePara.DamageSource) => (data.GetObject(2), NoNumber),
+        (TriggerEvent.OwnerGetDamage, (int)OwnerGetDamagePara.DamageValue) => (ObjectID.Null, data.GetInt32(3)),
+        (TriggerEvent.OwnerGetRecover, (int)OwnerGetRecoverPara.RecoverSource) => (data.GetObject(2), NoNumber),
+        (TriggerEvent.OwnerGetRecover, (int)OwnerGetRecoverPara.RecoverValue) => (ObjectID.Null, data.GetInt32(3)),
+        (TriggerEvent.OwnerBeforeDeath or TriggerEvent.OwnerDeath or TriggerEvent.OwnerCantBeKill, (int)OwnerDeathPara.Killer) => (data.GetObject(2), NoNumber),
+        (TriggerEvent.OwnerCollisionEnemy, (int)OwnerCollisionEnemyPara.CollisionObj) => (data.GetObject(2), NoNumber),
+        (TriggerEvent.Skill, >= 2 and < 100) => (ObjectID.Null, 0),
+        _ => (ObjectID.Null, NoNumber),
+    };
+
     /// <summary>Two numbers and how they must stand to each other.</summary>
     public abstract class compareElement
     {
@@ -42,6 +111,10 @@ public partial class ConditionDefine
         public AttrUtility.AttrEnum checkT2;
         public int checkT2Input;
         public int MulT2;
+
+        // The parameters of both sides, whichever event they belong to.
+        internal abstract int Parameter1 { get; }
+        internal abstract int Parameter2 { get; }
     }
 
     public abstract class compareElement<T> : compareElement where T : struct, Enum
@@ -49,6 +122,9 @@ public partial class ConditionDefine
         /// <summary>The parameter of the left side.</summary>
         public T compareT1;
         public T compareT2;
+
+        internal override int Parameter1 => Unsafe.BitCast<T, int>(compareT1);
+        internal override int Parameter2 => Unsafe.BitCast<T, int>(compareT2);
     }
 
     public sealed class compareElement_AttrChangePara : compareElement<AttrChangePara>;

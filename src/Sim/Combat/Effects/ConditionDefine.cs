@@ -35,5 +35,52 @@ public partial class ConditionDefine
     }
 
     /// <summary>Whether the condition holds for the event's values, see <see cref="TriggerEvent"/>.</summary>
-    public bool ConditionPass(TriggerEvent triggerEventCur, VarList data) => throw new NotImplementedException();
+    public bool ConditionPass(TriggerEvent triggerEventCur, VarList data) => conditionType switch
+    {
+        ConditionType.attr => ConditionPass_attr(triggerEventCur, data),
+        ConditionType.buff => ConditionPass_buff(triggerEventCur, data),
+        ConditionType.probability => Engine.Range(0, 99) < probabilityPercent,
+        ConditionType.skillUiPos => triggerEventCur == TriggerEvent.OwnerUseSkill && data.GetInt32(1) == (int)skillUiPos,
+        ConditionType.bulletLife => triggerEventCur == TriggerEvent.BulletHit && ConditionPass_bulletLife(data.GetObject(2)),
+        ConditionType.killerIsBufferOwner => triggerEventCur == TriggerEvent.OwnerDeath && data.GetObject(0) == data.GetObject(2),
+        ConditionType.pickupItemCategory => triggerEventCur == TriggerEvent.OwnerPickupItem && ConditionPass_pickupItemCategory(data.GetObject(2)),
+        _ => true,
+    };
+
+    /// <summary>Whether all hold. The first that fails is the last that is tested, so that all peers draw as many random numbers.</summary>
+    public static bool AllPass(ConditionDefine[] conditions, TriggerEvent triggerEvent, VarList data)
+    {
+        foreach (var condition in conditions)
+        {
+            if (!condition.ConditionPass(triggerEvent, data)) return false;
+        }
+        return true;
+    }
+
+    public static bool AllPass(ConditionDefine[] conditions, TriggerEvent triggerEvent, params ReadOnlySpan<VarData> values)
+    {
+        if (conditions.Length == 0) return true;
+        var data = VarList.Of(values);
+        var passed = AllPass(conditions, triggerEvent, data);
+        data.Release();
+        return passed;
+    }
+
+    /// <summary>Only the start of a buffer asks for another one.</summary>
+    bool ConditionPass_buff(TriggerEvent triggerEventCur, VarList data)
+    {
+        if (conditionPass_buffKey == "" || triggerEventCur != TriggerEvent.BuffStart) return true;
+        var holder = data.GetObject(conditionPass_buffPara == OnEventCondition.BuffPara.Source ? 0 : 1);
+        return Engine.ExistsSimObject(holder) && BufferManage.Instance.ExistsBuffer(holder, conditionPass_buffKey);
+    }
+
+    bool ConditionPass_bulletLife(ObjectID bullet)
+    {
+        if (!Engine.ExistsSimObject(bullet)) return false;
+        var age = Engine.tick - Engine.GetInt(bullet, Attr.activeTime);
+        return minBulletLife <= age && age <= maxBulletLife;
+    }
+
+    bool ConditionPass_pickupItemCategory(ObjectID item) =>
+        Engine.ExistsSimObject(item) && Engine.GetInt(item, Attr.itemCategory) == (int)mItemCategory;
 }

@@ -3,6 +3,9 @@ namespace Skarn.Sim;
 /// <summary>Bullets, items, skills, other models, and messages.</summary>
 public abstract partial class EffectDefine
 {
+    /// <summary>The flag that makes a skill free to use.</summary>
+    const string DirectAllow = "directAllow";
+
     public createBullet_Info[] createBulletInfo = [];
 
     /// <summary>Text for the view.</summary>
@@ -107,5 +110,145 @@ public abstract partial class EffectDefine
     {
         begin = 0,
         end = 1,
+    }
+
+    void Excute_createBullet(ObjectID source, Point3? pos, int chargeTime)
+    {
+        var born = Engine.GetPosition(source);
+        if (effectTarget == ChooseTarget.pos && pos is { } aim) born += aim;
+        var bullets = Module<BulletManager>();
+        foreach (var info in createBulletInfo)
+        {
+            if (!info.chargeRange.isInRange(chargeTime)) continue;
+
+            var narrowed = chargeTime * info.ExtralRandomRange_reduceSpeed / 1000;
+            var spread = Engine.Range(Math.Min(info.ExtralRandomRange.min + narrowed, 0), Math.Max(info.ExtralRandomRange.max - narrowed, 0));
+            var angle = info.offsetAngle + spread;
+            if (info.randomBullets.Length == 0)
+            {
+                bullets.CreateBullet(info.createBullet_configName, source, born, angle, chargeTime);
+                continue;
+            }
+            var drawn = DrawByRatio(info.randomBullets, bullet => bullet.ratio);
+            if (drawn >= 0)
+            {
+                // A drawn bullet is the last one, whatever else is listed.
+                bullets.CreateBullet(info.randomBullets[drawn].createBullet_configName, source, born, angle, chargeTime);
+                return;
+            }
+            Engine.logger.Error("随机子弹概率不正确，没随机到");
+        }
+    }
+
+    void Excute_createItemRandom(ObjectID source, ObjectID target, Point3? pos, int? buffUid)
+    {
+        var creator = Engine.ExistsSimObject(source) ? source : target;
+        if (ItemPlace(creator, target, pos, buffUid) is not { } centre) return;
+        var from = Engine.GetPosition(creator);
+        for (var i = 0; i < createItemRandom_amount; i++)
+        {
+            int x, y, z;
+            switch (createItemRandom_type)
+            {
+                case FindAroundPointType.byCanMove:
+                    Engine.GetRandomMoveTarget(centre.x, centre.y, centre.z, createItemRandom_minRange, createItemRandom_range, out x, out y, out z);
+                    break;
+                case FindAroundPointType.byCanStand:
+                    Engine.GetRandomLocation(centre.x, centre.y, centre.z, createItemRandom_minRange, createItemRandom_range, out x, out y, out z);
+                    break;
+                default:
+                    return;
+            }
+            if (createItemRandom_delayTime < 1)
+            {
+                SpawnItem(createItemRandom_itemConfig, creator, new(x, y, z, 0));
+                continue;
+            }
+            if (createItemRandom_delayEffectKey != "")
+                Engine.SendView(SimCustomID.propItemFlyEffect, createItemRandom_delayEffectKey, from.x, from.y + 100, from.z, x, y + 100, z);
+            Module<ItemManager>().SpawnObjectDelay(createItemRandom_itemConfig, x, y, z, 0, createItemRandom_delayTime, creator);
+        }
+    }
+
+    /// <summary>The item faces its creator.</summary>
+    void Excute_createItemByPos(ObjectID source, ObjectID target, Point3? pos, int? buffUid)
+    {
+        var creator = Engine.ExistsSimObject(source) ? source : target;
+        if (ItemPlace(creator, target, pos, buffUid) is not { } place) return;
+        var creatorPlace = Engine.GetPosition(creator);
+        var from = new Point(creatorPlace.mx, creatorPlace.mz);
+        var to = new Point(place.mx, place.mz);
+        var angle = Point.GetAngle(from - to);
+        if (!Engine.sceneInfo.IsLocationValid(to.x, to.y, 0, out _)) to = GetValidPointByLine(to, from, creator);
+        SpawnItem(createItemByPos_itemConfig, creator, new(to.x, Engine.sceneInfo.GetHeight(to.x, to.y), to.y, angle));
+    }
+
+    /// <summary>The aimed place or the target's. A buffer aims where the skill did that gave it.</summary>
+    Point3? ItemPlace(ObjectID creator, ObjectID target, Point3? pos, int? buffUid)
+    {
+        if (effectTarget != ChooseTarget.pos) return Engine.GetPosition(target);
+        if ((pos ?? (buffUid is { } uid ? BufferManage.Instance.GetBuffData(uid).skillSelectPos : null)) is { } aim) return aim + Engine.GetPosition(creator);
+        Engine.logger.Error($"{effectType} has no place to aim at, source:{creator}");
+        return null;
+    }
+
+    static void SpawnItem(string config, ObjectID creator, ItemManager.SpawnTransform place)
+    {
+        var items = Module<ItemManager>();
+        var (hero, skin) = Engine.GetLogicType(creator) == LogicType.player ? (Engine.GetInt(creator, Attr.heroIndex), Engine.GetInt(creator, Attr.skinIndex)) : (-1, -1);
+        items.OnItemCreate(items.SpawnObject(config, place, creator, hero, skin), creator);
+    }
+
+    protected void Excute_handSkill(ObjectID target, int? buffUid)
+    {
+        var skillId = Config.GetSkillIdByName(handSkill_TargetSkillName);
+        if (skillId < 0)
+        {
+            if (buffUid is { } uid && Engine.ExistsRecord(target, Rec.bufferRec) && Engine.FindRecordRow(target, Rec.bufferRec, (int)BufferRecCol.uid, uid) is >= 0 and var row)
+                Engine.logger.Error($"handSkill 配置错误, {Engine.QueryRecordGrid(target, Rec.bufferRec, row, (int)BufferRecCol.bufferId)}");
+            return;
+        }
+        var skills = SkillManager.Instance;
+        switch (excute_HandSkill_Type)
+        {
+            case Excute_handSkill_type.ChangeSkill: skills.ChangeSkill(target, (int)ChangeSkill_UIPos, skillId); break;
+            case Excute_handSkill_type.ChangeSkillEnableState: skills.ChangeSkillStateOther(target, skillId, ChangeSkillEnableState_targetState); break;
+            case Excute_handSkill_type.handCd: skills.HandCdTime(target, skillId, ReduceLeftCd_percentAll, ReduceLeftCd_percentLeft, ReduceLeftCd_fixValue, handCd_OpType); break;
+            case Excute_handSkill_type.directAllow: skills.ChangeSkillStateSelf(target, skillId, DirectAllow, directAllowState); break;
+            case Excute_handSkill_type.handMaxCd: skills.HandMaxCd(target, skillId, handMaxCd_percent, handMaxCd_fixValue); break;
+        }
+    }
+
+    void Excute_handSkillButton(ObjectID target)
+    {
+        var skills = SkillManager.Instance;
+        var button = handSkillButton_UIPos;
+        switch (handSkillButtonType_)
+        {
+            case handSkillButtonType.muteButton: skills.ChangeSkillStateOther(target, button, handSkillButton_enableState); break;
+            case handSkillButtonType.directEnableButton: skills.ChangeSkillStateSelf(target, button, DirectAllow, handSkillButton_enableState); break;
+            case handSkillButtonType.changeLeftCd:
+                skills.HandCdTime(target, button, handSkillButton_percentValue, handSkillButton_leftPercentValue, handSkillButton_fixValue, handSkillButton_reduceCdType);
+                break;
+            case handSkillButtonType.changeMaxCd: skills.HandMaxCd(target, button, handSkillButton_percentValue, handSkillButton_fixValue); break;
+        }
+    }
+
+    void Excute_changeModel(ObjectID target)
+    {
+        var players = Module<PlayerManage>();
+        switch (changeModelType_)
+        {
+            case changeModelType.end:
+                players.ChangeModelEnd(target);
+                break;
+            case changeModelType.begin:
+                var index = changeModelIsCommon ? 0 : Math.Max(Engine.GetInt(target, Attr.skinIndex) - 1, 0);
+                if (index >= changeModelConfigKey.Length) return;
+                var key = changeModelConfigKey[index];
+                if (Config.dictionarySpecialRoleConfig.TryGetValue(key, out var config)) players.ChangeModelBegin(target, config);
+                else Engine.logger.Error("变身总表没有配置！！！！ key : " + key);
+                break;
+        }
     }
 }

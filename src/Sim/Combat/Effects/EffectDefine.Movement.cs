@@ -48,7 +48,23 @@ public abstract partial class EffectDefine
     protected void Excute_continueFixRushAngle(ObjectID target) => throw new NotImplementedException();
 
     /// <summary>Undoes what a buffer's move blocks, and ends its rush.</summary>
-    protected void RecoverMovePos(ObjectID target) => throw new NotImplementedException();
+    protected void RecoverMovePos(ObjectID target)
+    {
+        Engine.StopRush(target);
+        switch (movePos_moveType)
+        {
+            case movePos_MoveType.hitBackMove when Engine.GetBool(target, Attr.isFix):
+                break;
+            case movePos_MoveType.curPosOffset_RoleFaceDir or movePos_MoveType.curPosOffset_RoleMoveDir or movePos_MoveType.hitBackMove:
+                Engine.AddToAttr(target, Attr.cantRotate, -1);
+                break;
+            case movePos_MoveType.faceDirJumpMove:
+                Engine.AddToAttr(target, Attr.cantRotate, -1);
+                Engine.AddToAttr(target, Attr.damageImmunity, -1);
+                Engine.AddToAttr(target, Attr.cantCollideByBullet, -1);
+                break;
+        }
+    }
 
     /// <summary>The nearest ground that can be stood on, on the way back from the target point to the source.</summary>
     protected static Point GetValidPointByLine(Point targetPoint, Point srcPoint, ObjectID self) => throw new NotImplementedException();

@@ -1,54 +1,9 @@
 namespace Skarn.Sim;
 
-/// <summary>Properties, buffers, sp and experience.</summary>
+/// <summary>Changes of properties, which end with their buffer.</summary>
 public abstract partial class EffectDefine
 {
     public propChange_propChangeDefine[] propChange_defines = [];
-
-    public handleBuff_OpType handleBuff_opType;
-    public string handleBuff_buffID = "";
-
-    /// <summary>Stacks; below 1 counts as 1.</summary>
-    public int handleBuff_amount;
-
-    // The buffer goes to who killed or hurt the target last.
-    public bool handleBuff_addLastKiller;
-    public bool handleBuff_addLastDamager;
-
-    // Buffers for who stands near the target, and for the target itself when it finds somebody.
-    public RelationType checkPlayerAddBuf_Relation;
-    public int checkPlayerAddBuf_Range;
-    public int checkPlayerAddBuf_MaxCheckerCount = 1;
-    public string checkPlayerAddBuf_Self = "";
-    public string[] checkPlayerAddBuf_SelfIfMan = [];
-    public string[] checkPlayerAddBuf_SelfIfWoman = [];
-    public bool checkPlayerAddBuf_NeedRemoveSelf;
-    public bool checkPlayerAddBuf_CheckTraceMove;
-    public bool checkPlayerAddBuf_IncludeNpc = true;
-    public bool checkPlayerAddBuf_OnlyCheckFront;
-    public string[] checkPlayerAddBuf_Checker = [];
-    public string[] checkPlayerAddBuf_CheckerMan = [];
-    public string[] checkPlayerAddBuf_CheckerWoman = [];
-
-    /// <summary>Buffers with any of these tags end.</summary>
-    public SimBufferConfig.BufferTag clearBuffer_bufferTag;
-    public SimBufferConfig.BufferTag[] clearBuffer_buffTagList = [];
-
-    public int changeSp_value;
-    public bool changeSp_ignoreLimit;
-    public spOverChargeType spOverChargeType_;
-
-    /// <summary>Percent of the maximum sp.</summary>
-    public int spOverCharge_MulPercent = 200;
-
-    public int shieldValue;
-
-    /// <summary>Percent of the maximum hp.</summary>
-    public int shieldMulValue;
-
-    /// <summary>Percent of the prop score that the target carries.</summary>
-    public int stealExp_expMul;
-    public int stealExp_value;
 
     public sealed class propChange_propChangeDefine
     {
@@ -61,18 +16,6 @@ public abstract partial class EffectDefine
     {
         AddValue = 1,
         SetValue = 2,
-    }
-
-    public enum handleBuff_OpType
-    {
-        add = 0,
-        remove = 1,
-    }
-
-    public enum spOverChargeType
-    {
-        add = 0,
-        set = 1,
     }
 
     public enum PropType
@@ -107,5 +50,117 @@ public abstract partial class EffectDefine
         SuckBloodMul = 27,
         Skill1CdMul = 28,
         ActionSet = 29,
+    }
+
+    /// <summary>How a property counts in an attribute.</summary>
+    enum Counting
+    {
+        /// <summary>The value, added or set as the content says.</summary>
+        AsConfigured,
+
+        /// <summary>The value, always added.</summary>
+        Added,
+
+        /// <summary>As <see cref="Added"/>, but no more for several stacks.</summary>
+        AddedOnce,
+
+        /// <summary>1 for each stack, whatever the value.</summary>
+        Stacks,
+
+        /// <summary>The same; falling below 0 is an error, and it stays at 0.</summary>
+        StacksFromZero,
+    }
+
+    // Two properties of the content change nothing: Critical and ForceMoveRecoverHp.
+    static readonly Dictionary<PropType, (string attrName, Counting counting)[]> PropAttributes = new()
+    {
+        [PropType.MaxHpMul] = [(Attr.maxHpMul, Counting.AsConfigured)],
+        [PropType.SpeedMul] = [(Attr.speedMul, Counting.AsConfigured)],
+        [PropType.DamageMul] = [(Attr.damageMul, Counting.AsConfigured)],
+        [PropType.BeDamageMul] = [(Attr.beDamageMul, Counting.AsConfigured)],
+        [PropType.Stun] =
+        [
+            (Attr.cantMove, Counting.StacksFromZero),
+            (Attr.cantUseSkill, Counting.StacksFromZero),
+            (Attr.cantRotate, Counting.StacksFromZero),
+            (Attr.stun, Counting.Stacks),
+        ],
+        [PropType.DamageImmunity] = [(Attr.damageImmunity, Counting.Stacks)],
+        [PropType.CantMove] = [(Attr.cantMove, Counting.StacksFromZero), (Attr.root, Counting.Stacks)],
+        [PropType.CantUseSkill] = [(Attr.cantUseSkill, Counting.StacksFromZero), (Attr.silent, Counting.Stacks)],
+        [PropType.ScaleMul] = [(Attr.scaleMul, Counting.AsConfigured)],
+        [PropType.MoveRecoverHpMul] = [(Attr.moveRecoverHpMul, Counting.Added)],
+        [PropType.Invisible] = [(Attr.invisible, Counting.Stacks)],
+        [PropType.spChargeLimit] = [(Attr.spChargeLimit, Counting.StacksFromZero)],
+        [PropType.OnChangeModelApplyBuffToProps] = [(Attr.fixReplaceProp, Counting.Stacks)],
+        [PropType.spChargeMul] = [(Attr.spChargeMul, Counting.Added)],
+        [PropType.DamageMul2] = [(Attr.damageMul2, Counting.AsConfigured)],
+        [PropType.CantRotate] = [(Attr.cantRotate, Counting.StacksFromZero)],
+        [PropType.CantInVisible] = [(Attr.cantInvisible, Counting.StacksFromZero)],
+        [PropType.VaMul] = [(Attr.vaMul, Counting.Added)],
+        [PropType.VaDamageMul] = [(Attr.vaDamageMul, Counting.Added)],
+        [PropType.BackBeDamageMul] = [(Attr.backBeDamageMul, Counting.AsConfigured)],
+        [PropType.CantBeKill] = [(Attr.cantBeKill, Counting.StacksFromZero)],
+        [PropType.ViewRangeAdd] = [(Attr.viewRangeAdd, Counting.Added)],
+        [PropType.CanOccupyFloor] = [(Attr.canOccupyFloor, Counting.StacksFromZero)],
+        [PropType.CantCollide] = [(Attr.cantCollide, Counting.StacksFromZero)],
+        [PropType.CantCollideByBullet] = [(Attr.cantCollideByBullet, Counting.StacksFromZero)],
+        [PropType.SuckBloodMul] = [(Attr.suckBloodMul, Counting.Added)],
+        [PropType.Skill1CdMul] = [(Attr.skill1CdMul, Counting.Added)],
+        [PropType.ActionSet] = [(Attr.actionSet, Counting.AddedOnce)],
+    };
+
+    /// <summary>Applies the changes for so many stacks, or undoes them with a sign of -1.</summary>
+    protected void Excute_propChange(ObjectID source, ObjectID target, int amount, int sign)
+    {
+        foreach (var define in propChange_defines)
+        {
+            if (!PropAttributes.TryGetValue(define.propType, out var attributes)) continue;
+            if (sign > 0 && source != target) ShowBlock(define.propType, target);
+            foreach (var (attrName, counting) in attributes)
+            {
+                var value = sign * define.value;
+                switch (counting)
+                {
+                    case Counting.AsConfigured: ChangeProp(target, attrName, define.propChangeType, value, amount); break;
+                    case Counting.Added: ChangeProp(target, attrName, PropChangeType.AddValue, value, amount); break;
+                    case Counting.AddedOnce: ChangeProp(target, attrName, PropChangeType.AddValue, value, 1); break;
+                    case Counting.Stacks: ChangeProp(target, attrName, PropChangeType.AddValue, sign, amount); break;
+                    case Counting.StacksFromZero: ChangeProp(target, attrName, PropChangeType.AddValue, sign, amount, reportError: true); break;
+                }
+            }
+        }
+    }
+
+    /// <summary>Tells the view when somebody is stunned, rooted or silenced who was not so before.</summary>
+    static void ShowBlock(PropType propType, ObjectID target)
+    {
+        var (attrName, balloon) = propType switch
+        {
+            PropType.Stun => (Attr.stun, BalloonType.stun),
+            PropType.CantMove => (Attr.root, BalloonType.root),
+            PropType.CantUseSkill => (Attr.silent, BalloonType.silent),
+            _ => default,
+        };
+        if (attrName != null && Engine.GetInt(target, attrName) == 0) Module<BattleManage>().SendBalloon(balloon, target, target);
+    }
+
+    static void ChangeProp(ObjectID target, string propName, PropChangeType change, int value, int amount, bool reportError = false)
+    {
+        if (!Engine.ExistsAttr(target, propName)) return;
+        if (change == PropChangeType.SetValue)
+        {
+            Engine.SetAttr(target, propName, value);
+            return;
+        }
+        if (change != PropChangeType.AddValue) return;
+
+        var sum = Engine.GetInt(target, propName) + value * amount;
+        if (sum < 0 && reportError)
+        {
+            Engine.logger.Error($"改变属性错误！ 属性名: {propName}, 值: {sum}");
+            sum = 0;
+        }
+        Engine.SetAttr(target, propName, sum);
     }
 }

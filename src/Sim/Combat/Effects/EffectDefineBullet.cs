@@ -8,5 +8,11 @@ public sealed class EffectDefineBullet : EffectDefine
 
     public readonly record struct ExecutePara(ObjectID bulletSource, ObjectID bulletTarget, TriggerEvent triggerEvent, ObjectID bulletObj);
 
-    public bool Excute(ExecutePara para) => throw new NotImplementedException();
+    public bool Excute(ExecutePara para)
+    {
+        if (para.triggerEvent != triggerEvent) return false;
+        if (!ConditionDefine.AllPass(conditionDefines, triggerEvent, para.bulletSource, para.bulletTarget, para.bulletObj)) return false;
+        Excute_(para.bulletSource, para.bulletTarget, bulletObj: para.bulletObj);
+        return true;
+    }
 }

@@ -50,6 +50,15 @@ public sealed partial class ConfigManage : ISimLogic
     public SimRoleConfig? GetRoleConfig(ObjectID roleInsId) => GetRoleConfig(Engine.GetText(roleInsId, Attr.configName));
 
     public SimAIConfig? GetAIConfig(string key) => mConfigs.GetValueOrDefault(key) as SimAIConfig;
+
+    /// <summary>The AI kind of a player. Without one the player has no AI, but is there all the same.</summary>
+    public SimAIConfig GetPlayerAIConfig(string key)
+    {
+        if (GetAIConfig(key) is { } config) return config;
+        Engine.logger.Error("no AI configuration " + key);
+        return new();
+    }
+
     public SimBufferConfig? GetBufferConfig(string key) => mConfigs.GetValueOrDefault(key) as SimBufferConfig;
     public SimBulletConfig? GetbulletConfig(string key) => mConfigs.GetValueOrDefault(key) as SimBulletConfig;
 

@@ -19,4 +19,25 @@ public sealed class SimAIConfig
     public int aiMaxChaseRadius;
     public int defaultPathID;
     public int maxAttackCount;
+
+    /// <summary>Gives the values to an object.</summary>
+    public void WriteTo(ObjectID objId)
+    {
+        (string, int)[] values =
+        [
+            (Attr.aiTemplate, (int)aiTemplate),
+            (Attr.aiDefaultState, (int)defaultAiState),
+            (Attr.aiMinIdleWaitTime, minAiIdleWaitTime),
+            (Attr.aiMaxIdleWaitTime, maxAiIdleWaitTime),
+            (Attr.aiRandomPatrolRadius, aiRandomPatrolRadius),
+            (Attr.aiRandomRunRadius, aiRandomRunRadius),
+            (Attr.aiSurpriseTime, surpriseTime),
+            (Attr.aiSearchEnemyRadius, aiSearchEnemyRadius),
+            (Attr.aiDefaultPathID, defaultPathID),
+            (Attr.aiMaxAttackCount, maxAttackCount),
+            (Attr.aiChaseItemSearchEnemyRadius, aiChaseItemSearchEnemyRadius),
+            (Attr.aiMaxChaseRadius, aiMaxChaseRadius),
+        ];
+        foreach (var (name, value) in values) Engine.SetAttr(objId, name, value);
+    }
 }

@@ -172,10 +172,5 @@ sealed class SimPlayerProto : ISimObjProto
         new(Rec.canBeSeeRec,       [Int32], Public),
     ];
 
-    public override void Init()
-    {
-        var ai = Config.GetAIConfig(SimAIConfig.NormalPlayer);
-        if (ai == null) Engine.logger.Error("no AI configuration " + SimAIConfig.NormalPlayer);
-        Declare(Attributes(ai ?? new()), Records);
-    }
+    public override void Init() => Declare(Attributes(Config.GetPlayerAIConfig(SimAIConfig.NormalPlayer)), Records);
 }

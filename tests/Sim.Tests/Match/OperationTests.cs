@@ -1,0 +1,129 @@
+namespace Skarn.Sim.Tests;
+
+public sealed class OperationTests
+{
+    /// <summary>A player's own screen runs ahead; how far is believed depends on the speed.</summary>
+    [Theory]
+    [InlineData(80, 200, true)]
+    [InlineData(80, 201, false)]
+    [InlineData(150, 300, true)]
+    [InlineData(150, 301, false)]
+    public void Move_starts_where_the_players_screen_has_it_if_that_is_near(int speed, int ahead, bool believed)
+    {
+        using var battle = new TestBattle();
+        var player = battle.Player(0);
+        battle.Place(player, 0, 0);
+        Engine.SetAttr(player, Attr.speed, speed);
+
+        battle.Do(0, new SimOperationMove { angle = 90, beginPos = new(ahead, 0, 0) });
+        battle.Run();
+
+        Assert.Equal(believed ? $"{ahead},0" : "0,0", battle.PlaceOf(player));
+        Assert.Equal(believed ? MoveType.moveTarget : MoveType.stop, Engine.GetMoveType(player));
+    }
+
+    [Theory]
+    [InlineData(0, "150,0")]        // free
+    [InlineData(1, "35,0")]         // before an obstacle
+    public void Stop_counts_where_the_way_is_free(int obstacles, string place)
+    {
+        using var battle = new TestBattle();
+        var player = battle.Player(0);
+        battle.Place(player, 0, 0);
+        if (obstacles > 0) Engine.AddObstacleCircle("rock", new Point3(75, 0, 0), (Fix64)20);
+
+        battle.Do(0, new SimOperationStopMove { stopPos = new(150, 0, 0) });
+        battle.Run();
+
+        Assert.Equal(place, battle.PlaceOf(player));
+    }
+
+    [Fact]
+    public void Who_is_dead_held_or_thrown_moves_not_by_input()
+    {
+        using var battle = new TestBattle();
+        var places = Enumerable.Range(0, 3).Select(i => battle.PlaceOf(battle.Player(i))).ToArray();
+        Engine.SetAttr(battle.Player(0), Attr.alive, false);
+        Engine.SetAttr(battle.Player(1), Attr.cantMove, 1);
+        Engine.SetAttr(battle.Player(2), Attr.ignoreClientMove, true);
+        Engine.SetAttr(battle.Player(3), Attr.cantRotate, 1);
+
+        for (var i = 0; i < 3; i++) battle.Do(i, new SimOperationMove { angle = 0, beginPos = Engine.GetPosition(battle.Player(i)) });
+        battle.Do(3, new SimOperationRotateTarget { targetAngle = 10 });
+        battle.Run();
+
+        Assert.Equal(270, Engine.GetAngle(battle.Player(3)));
+        Assert.True(Engine.GetBool(battle.Player(3), Attr.isAim));
+        battle.Run(500);
+        Assert.Equal(places, Enumerable.Range(0, 3).Select(i => battle.PlaceOf(battle.Player(i))));
+        Assert.False(Engine.GetBool(battle.Player(3), Attr.isAim));
+    }
+
+    [Fact]
+    public void Input_counts_only_after_the_start_wait()
+    {
+        using var battle = new TestBattle(content: config => config.SetWaitStartTime(100));
+        var player = battle.Player(0);
+
+        foreach (var angle in new[] { 10, 20, 30 })
+        {
+            battle.Do(0, new SimOperationRotateTarget { targetAngle = angle });
+            battle.Run();
+            Assert.Equal(angle == 30 ? 30 : 90, Engine.GetAngle(player));
+        }
+    }
+
+    /// <summary>One peer's broken message must not hold the end of the battle for all.</summary>
+    [Fact]
+    public void Broken_operation_costs_only_the_rest_of_its_frame()
+    {
+        using var battle = new TestBattle(begin: begin => begin.TotalFrame = 3);
+
+        battle.Do(77, new SimOperationExpress());                           // no such player
+        battle.Do(0, new SimOperationRotateTarget { targetAngle = 10 });
+        battle.DoRaw(0, 99);                                                // no such operation
+        battle.Do(0, new SimOperationRotateTarget { targetAngle = 20 });
+        battle.Run();
+        Assert.Equal(10, Engine.GetAngle(battle.Player(0)));
+        Assert.Equal(2, battle.TakeErrors().Length);
+
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Null(battle.Result);
+            battle.DoRaw(0, 99);
+            battle.Run();
+        }
+        Assert.NotNull(battle.Result);
+    }
+
+    public static TheoryData<ISimOperation, string> Messages => new()
+    {
+        { new SimOperationRotateTarget { targetAngle = 1, rotateSpeed = 2 }, "01000000 02000000" },
+        { new SimOperationMove { angle = 1, beginPos = new(2, 3, -4) }, "01000000 02000000 03000000 FCFFFFFF" },
+        { new SimOperationStopMove { stopPos = new(2, 3, -4) }, "02000000 03000000 FCFFFFFF" },
+        { new SimOperationUseSkillBegin { skillPos = 1, angle = -1 }, "01000000 FFFFFFFF" },
+        { new SimOperationUseSkillGiveUp { skillPos = 1 }, "01000000" },
+        { new SimOperationUseSkillEnd { skillPos = 1, auto = true, dir = new(2, 3, -4) }, "01000000 01 02000000 03000000 FCFFFFFF" },
+        { new SimOperationChangeSkill { uIBulletID = 1, targetSkillId = 2 }, "01000000 02000000" },
+        { new SimOperationExpress { index = 1 }, "01000000" },
+        {
+            new SimOperationGMCommand { commands = { new(GMCommandType.finishBattle), new(GMCommandType.useSkill, new() { ["id"] = 5, ["on"] = true, ["q"] = "é" }) } },
+            "02000000 07000000 00000000 03000000 03000000 02000000 6964 04 05000000 02000000 6F6E 01 01 01000000 71 08 02000000 C3A9"
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Messages), DisableDiscoveryEnumeration = true)]
+    public void Operations_keep_their_bytes(ISimOperation operation, string bytes)
+    {
+        var writer = new StoreArchive(64);
+        operation.Serialize(writer);
+        Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(writer.GetData().AsSpan(0, writer.GetLength())));
+
+        var copy = (ISimOperation)Activator.CreateInstance(operation.GetType())!;
+        Assert.True(copy.Deserialize(new(writer.GetData(), 0, writer.GetLength())));
+        var again = new StoreArchive(64);
+        copy.Serialize(again);
+        Assert.Equal(writer.GetData()[..writer.GetLength()], again.GetData()[..again.GetLength()]);
+    }
+}
