@@ -54,7 +54,7 @@ public sealed class TileMap : FlatRenderer
         }
     }
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {
