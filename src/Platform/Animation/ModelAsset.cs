@@ -41,6 +41,12 @@ public sealed class ModelAsset : Asset
         return new() { Name = Name, Vertices = vertices, Indices = Mesh.Indices };
     }
 
-    public AnimationClip? Clip(string name) => Array.Find(Clips, clip => clip.Name == name);
+    public AnimationClip? Clip(string name)
+    {
+        foreach (var clip in Clips)
+            if (clip.Name == name) return clip;
+        return null;
+    }
+
     public int JointIndex(string name) => Array.FindIndex(Joints, joint => joint.Name == name);
 }
