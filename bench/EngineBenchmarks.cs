@@ -5,7 +5,8 @@ using Skarn.Sim;
 namespace Skarn.Bench;
 
 /// <summary>
-/// One frame of a full battle: 200 objects, 60 of them on the move through a crowd. May take 150 µs and allocate nothing; with digests twice the time.
+/// One frame of a full battle: 200 objects, 60 of them on the move through a crowd. May take 150 µs and allocate nothing.
+/// The digest, which only replays write, costs more than the frame: most of it is MD5 itself.
 /// </summary>
 [MemoryDiagnoser]
 public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger
@@ -16,6 +17,7 @@ public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger
 
     readonly Lock _lock = new();
     readonly ManualResetEventSlim _done = new();
+    readonly List<ObjectID> _movers = [];
     ISimEngine _engine = null!;
     int _frameCount;
 
@@ -75,12 +77,13 @@ public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger
         AddPrototype(SimObjectType.npc, "npc");
         AddPrototype(SimObjectType.item, "item");
         AddPrototype(SimObjectType.helper, "helper");
-        for (var i = 0; i < 50; i++) Walk(Add("player", i), i * 7);
-        for (var i = 0; i < 10; i++) Fly(Add("bullet", i * 5), i * 36);
+        for (var i = 0; i < 50; i++) _movers.Add(Add("player", i));
+        for (var i = 0; i < 10; i++) _movers.Add(Add("bullet", i * 5));
         for (var i = 0; i < 40; i++) Add("npc", i);
         for (var i = 0; i < 20; i++) _engine.SetBeSpring(Add("item", i * 3), true, 100);
         for (var i = 0; i < 50; i++) Add("item", i);
-        for (var i = 0; i < 30; i++) _engine.AddHeartBeat(_engine.CreateSimObject("helper"), HBIdle, 1000, VarList.Empty);
+        for (var i = 0; i < 29; i++) _engine.AddHeartBeat(_engine.CreateSimObject("helper"), HBIdle, 1000, VarList.Empty);
+        _engine.AddHeartBeat(_engine.CreateSimObject("helper"), HBSetOut, 500, VarList.Empty);
     }
 
     void AddPrototype(SimObjectType type, string logicType)
@@ -101,21 +104,24 @@ public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger
         return id;
     }
 
-    void OnMoved(object? sender, SimObjectMovedEventArgs args)
+    void OnMoved(object? sender, SimObjectMovedEventArgs args) => SetOut(args.objId);
+
+    /// <summary>Some stand, as their way was blocked at once.</summary>
+    void HBSetOut(ObjectID objId, int sepTime, VarList paras)
     {
-        var angle = _engine.Range(0, 360);
-        if (_engine.GetSimObjectType(args.objId) == SimObjectType.player) Walk(args.objId, angle);
-        else Fly(args.objId, angle);
+        foreach (var mover in _movers)
+        {
+            if (_engine.GetMoveType(mover) == MoveType.stop) SetOut(mover);
+        }
     }
 
-    void Walk(ObjectID player, int angle)
+    void SetOut(ObjectID objId)
     {
-        // Back to the middle, or in the end all would stand at the border.
-        var from = _engine.GetPosition(player);
-        _engine.MoveTarget(player, from, Point3.Translate(Point3.Zero, angle, 1500), 300);
+        var from = _engine.GetPosition(objId);
+        var to = Point3.Translate(Point3.Zero, _engine.Range(0, 360), 1500);
+        if (_engine.GetSimObjectType(objId) == SimObjectType.player) _engine.MoveTarget(objId, from, to, 300);
+        else _engine.FlyTarget(objId, from, to, 900);
     }
-
-    void Fly(ObjectID bullet, int angle) => _engine.FlyTarget(bullet, _engine.GetPosition(bullet), Point3.Translate(Point3.Zero, angle, 1500), 900);
 
     /// <summary>Every third contact blocks.</summary>
     void OnCheckCollide(object? sender, SimObjectCheckCollideEventArgs args) => args.result = (args.objId.Ident + args.collideObject.Ident) % 3 == 0;

@@ -17,6 +17,7 @@ sealed partial class SimEngine
         var oldValue = attr.value;
         if (value == oldValue) return true;
         attr.value = value;
+        simObj.ContentChanged();
         if (simObj is ISimVisible visObj) ClientSyncAttr(visObj, attr);
         attr.Invoke(new(objId, attrName, oldValue, value));
         return true;

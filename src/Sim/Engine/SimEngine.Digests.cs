@@ -6,6 +6,7 @@ namespace Skarn.Sim;
 sealed partial class SimEngine
 {
     readonly StringBuilder mFrameMd5sStringBuilder = new();
+    readonly StateText mStateText = new();
 
     IEnumerable<ISimObject> AllObjects => mSimObjectFactory.simObjects.OfType<ISimObject>();
 
@@ -19,34 +20,72 @@ sealed partial class SimEngine
     {
         SimEngineInfoType.allFrameMd5 => mFrameMd5sStringBuilder.ToString(),
         SimEngineInfoType.currentFrameAllInfo => DumpAll(),
-        SimEngineInfoType.currentFrameMd5 => Md5(Lines(AllObjects) + Lines(mHeartBeatSlots)),
-        SimEngineInfoType.currentFrameAllObjectMd5 => Md5(Lines(AllObjects)),
+        SimEngineInfoType.currentFrameMd5 => AppendHeartBeats(AppendObjects(NewText())).Md5(),
+        SimEngineInfoType.currentFrameAllObjectMd5 => AppendObjects(NewText()).Md5(),
         SimEngineInfoType.currentFrameObjectMd5s => ObjectMd5s(),
-        SimEngineInfoType.currentFrameObjInfo => mSimObjectFactory.GetSimObject(ObjectID.Parse(para))?.ToString() ?? "",
-        SimEngineInfoType.currentFrameAllHeartbeatMd5 => Md5(Lines(mHeartBeatSlots)),
+        SimEngineInfoType.currentFrameObjInfo => TextOf(mSimObjectFactory.GetSimObject(ObjectID.Parse(para))).ToString(),
+        SimEngineInfoType.currentFrameAllHeartbeatMd5 => AppendHeartBeats(NewText()).Md5(),
         SimEngineInfoType.currentFrameObjectHeartbeatMd5s => ObjectHeartBeatMd5s(),
-        SimEngineInfoType.currentFrameObjHeartbeat => HeartBeatsOf(ObjectID.Parse(para)),
+        SimEngineInfoType.currentFrameObjHeartbeat => HeartBeatsOf((long)ObjectID.Parse(para)).ToString(),
         _ => "",
     };
 
-    static string Lines(IEnumerable<object> items)
+    /// <summary>The one text, emptied: take what you need of it before the next.</summary>
+    StateText NewText()
     {
-        var text = new StringBuilder();
-        foreach (var item in items) text.Append($"{item}\n");
-        return text.ToString();
+        mStateText.Clear();
+        return mStateText;
     }
 
-    static string Md5(string text) => Common.GetMD5String(text).ToLowerInvariant();
+    StateText AppendObjects(StateText text)
+    {
+        foreach (var simObj in mSimObjectFactory.simObjects)
+        {
+            if (simObj == null) continue;
+            simObj.ToString(text);
+            text.EndLine();
+        }
+        return text;
+    }
+
+    StateText AppendHeartBeats(StateText text)
+    {
+        foreach (var slot in mHeartBeatSlots)
+        {
+            slot.ToString(text);
+            text.EndLine();
+        }
+        return text;
+    }
+
+    StateText TextOf(ISimObject? simObj)
+    {
+        var text = NewText();
+        simObj?.ToString(text);
+        return text;
+    }
+
+    StateText HeartBeatsOf(long objectKey)
+    {
+        var text = NewText();
+        if (!mObjectHeartBeats.TryGetValue(objectKey, out var heartBeats)) return text;
+        foreach (var heartBeat in heartBeats)
+        {
+            heartBeat.ToString(text);
+            text.EndLine();
+        }
+        return text;
+    }
 
     string ObjectMd5s()
     {
         var md5s = new StringBuilder();
         foreach (var simObj in AllObjects)
         {
-            var text = simObj.ToString();
-            var md5 = Md5(text);
+            var text = TextOf(simObj);
+            var md5 = text.Md5();
             mLogger.Debug(simObj.objId);
-            mLogger.Debug(text);
+            mLogger.Debug(text.ToString());
             mLogger.Debug(md5);
             md5s.Append($"{simObj.objId}:{md5}\n");
         }
@@ -56,11 +95,9 @@ sealed partial class SimEngine
     string ObjectHeartBeatMd5s()
     {
         var md5s = new StringBuilder();
-        foreach (var (key, heartBeats) in mObjectHeartBeats) md5s.Append($"{new ObjectID(key)}:{Md5(Lines(heartBeats))}\n");
+        foreach (var (key, _) in mObjectHeartBeats) md5s.Append($"{new ObjectID(key)}:{HeartBeatsOf(key).Md5()}\n");
         return md5s.ToString();
     }
-
-    string HeartBeatsOf(ObjectID objId) => mObjectHeartBeats.TryGetValue((long)objId, out var heartBeats) ? Lines(heartBeats) : "";
 
     string DumpAll()
     {
@@ -70,7 +107,8 @@ sealed partial class SimEngine
             .Append($"AllHeartbeatMd5:{QueryInfo(SimEngineInfoType.currentFrameAllHeartbeatMd5, "")}\n")
             .Append($"ObjectMd5s:\n{ObjectMd5s()}\n")
             .Append($"ObjectHeartbeatMd5s:\n{ObjectHeartBeatMd5s()}\n");
-        foreach (var simObj in AllObjects) dump.Append($"Object:{simObj.objId}\nInfo:\n{simObj}\nHeartBeat:\n{HeartBeatsOf(simObj.objId)}\n");
-        return dump.Append($"HeartBeatInfo:\n{Lines(mHeartBeatSlots)}").ToString();
+        foreach (var simObj in AllObjects)
+            dump.Append($"Object:{simObj.objId}\nInfo:\n{TextOf(simObj)}\nHeartBeat:\n{HeartBeatsOf((long)simObj.objId)}\n");
+        return dump.Append($"HeartBeatInfo:\n{AppendHeartBeats(NewText())}").ToString();
     }
 }

@@ -6,6 +6,7 @@ sealed partial class SimEngine
     const string EngineType = "engine";
 
     readonly Dictionary<string, EventContainer> mEventCallBackContainers = [];
+    readonly FrameEventArgs mFrameArgs = new();
 
     public override void RegEventCallback(string logicType, SimEventType eventType, Delegate handler) =>
         GetEventContainer(logicType).RegCallback(eventType, handler);
@@ -23,8 +24,14 @@ sealed partial class SimEngine
 
     void TriggerStop() => TriggerEvent(SimEventType.onStop, EventArgs.Empty);
 
-    void TriggerFrame(int frame, byte[] data, int offset, int length) =>
-        TriggerEvent(SimEventType.onFrame, new FrameEventArgs { frame = frame, data = data, dataOffset = offset, dataLength = length });
+    void TriggerFrame(int frame, byte[] data, int offset, int length)
+    {
+        mFrameArgs.frame = frame;
+        mFrameArgs.data = data;
+        mFrameArgs.dataOffset = offset;
+        mFrameArgs.dataLength = length;
+        TriggerEvent(SimEventType.onFrame, mFrameArgs);
+    }
 
     void TriggerEvent<T>(SimEventType eventType, T args) where T : EventArgs
     {
@@ -39,57 +46,106 @@ sealed partial class SimEngine
         }
     }
 
-    void TriggerCreate(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onCreate, new SimObjectEventArgs { objId = simObj.objId });
+    void TriggerCreate(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onCreate, NewArgs<SimObjectEventArgs>(simObj.objId));
 
-    void TriggerAfterCreate(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onAfterCreate, new SimObjectEventArgs { objId = simObj.objId });
+    void TriggerAfterCreate(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onAfterCreate, NewArgs<SimObjectEventArgs>(simObj.objId));
 
-    void TriggerDestroy(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onDestroy, new SimObjectEventArgs { objId = simObj.objId });
+    void TriggerDestroy(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onDestroy, NewArgs<SimObjectEventArgs>(simObj.objId));
 
-    void TriggerLocation(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onLocation, new SimObjectEventArgs { objId = simObj.objId });
+    void TriggerLocation(ISimObject simObj) => TriggerEvent(simObj, SimEventType.onLocation, NewArgs<SimObjectEventArgs>(simObj.objId));
 
-    void TriggerRotated(ISimObject simObj, MoveResult moveResult) =>
-        TriggerEvent(simObj, SimEventType.onRotated, new SimObjectMovedEventArgs { objId = simObj.objId, moveResult = moveResult });
+    void TriggerRotated(ISimObject simObj, MoveResult moveResult)
+    {
+        var args = NewArgs<SimObjectMovedEventArgs>(simObj.objId);
+        args.moveResult = moveResult;
+        TriggerEvent(simObj, SimEventType.onRotated, args);
+    }
 
-    void TriggerBeginMove(ISimObject simObj, MoveType moveType) =>
-        TriggerEvent(simObj, SimEventType.onBeginMove, new SimObjectBeginMoveEventArgs { objId = simObj.objId, moveType = moveType });
+    void TriggerBeginMove(ISimObject simObj, MoveType moveType)
+    {
+        var args = NewArgs<SimObjectBeginMoveEventArgs>(simObj.objId);
+        args.moveType = moveType;
+        TriggerEvent(simObj, SimEventType.onBeginMove, args);
+    }
 
-    void TriggerMoved(ISimObject simObj, MoveResult moveResult) =>
-        TriggerEvent(simObj, SimEventType.onMoved, new SimObjectMovedEventArgs { objId = simObj.objId, moveResult = moveResult });
+    void TriggerMoved(ISimObject simObj, MoveResult moveResult)
+    {
+        var args = NewArgs<SimObjectMovedEventArgs>(simObj.objId);
+        args.moveResult = moveResult;
+        TriggerEvent(simObj, SimEventType.onMoved, args);
+    }
 
-    void TriggerMoveDistanceThresholdValue(ISimObject simObj, int times) =>
-        TriggerEvent(simObj, SimEventType.onMoveDistanceThresholdValue, new SimObjectMoveDistanceThresholdValueEventArgs { objId = simObj.objId, times = times });
+    void TriggerMoveDistanceThresholdValue(ISimObject simObj, int times)
+    {
+        var args = NewArgs<SimObjectMoveDistanceThresholdValueEventArgs>(simObj.objId);
+        args.times = times;
+        TriggerEvent(simObj, SimEventType.onMoveDistanceThresholdValue, args);
+    }
 
-    void TriggerGridChanged(ISimObject simObj, Point oldGrid, Point newGrid) =>
-        TriggerEvent(simObj, SimEventType.onGridChanged, new SimObjectGridChangedEventArgs { objId = simObj.objId, oldGrid = oldGrid, newGrid = newGrid });
+    void TriggerGridChanged(ISimObject simObj, Point oldGrid, Point newGrid)
+    {
+        var args = NewArgs<SimObjectGridChangedEventArgs>(simObj.objId);
+        args.oldGrid = oldGrid;
+        args.newGrid = newGrid;
+        TriggerEvent(simObj, SimEventType.onGridChanged, args);
+    }
 
     /// <summary>Whether the contact stops the object.</summary>
     bool TriggerCheckCollide(ISimObject srcSimObj, ObjectID dstObjId)
     {
-        var args = new SimObjectCheckCollideEventArgs { objId = srcSimObj.objId, collideObject = dstObjId };
+        var args = NewArgs<SimObjectCheckCollideEventArgs>(srcSimObj.objId);
+        args.collideObject = dstObjId;
+        args.result = true;
         TriggerEvent(srcSimObj, SimEventType.onCheckCollide, args);
         return args.result;
     }
 
-    void TriggerCollide(ISimObject srcSimObj, ObjectID dstObjId) =>
-        TriggerEvent(srcSimObj, SimEventType.onCollide, new SimObjectCollideEventArgs { objId = srcSimObj.objId, collideObject = dstObjId });
+    void TriggerCollide(ISimObject srcSimObj, ObjectID dstObjId)
+    {
+        var args = NewArgs<SimObjectCollideEventArgs>(srcSimObj.objId);
+        args.collideObject = dstObjId;
+        TriggerEvent(srcSimObj, SimEventType.onCollide, args);
+    }
 
     // The area trigger's own handlers learn who came or left.
 
     /// <summary>Whether the entry into an area trigger counts.</summary>
     bool TriggerCheckSpring(ISimObject spring, ObjectID springerId)
     {
-        var args = new SimObjectCheckSpringEventArgs { objId = springerId, srcObject = spring.objId };
+        var args = NewArgs<SimObjectCheckSpringEventArgs>(springerId);
+        args.srcObject = spring.objId;
+        args.result = true;
         TriggerEvent(spring, SimEventType.onCheckSpring, args);
         return args.result;
     }
 
-    void TriggerSpring(ISimObject spring, ObjectID springerId) =>
-        TriggerEvent(spring, SimEventType.onSpring, new SimObjectSpringEventArgs { objId = springerId, srcObject = spring.objId });
+    void TriggerSpring(ISimObject spring, ObjectID springerId) => TriggerSpring(spring, SimEventType.onSpring, springerId);
 
-    void TriggerLeaveSpring(ISimObject spring, ObjectID springerId) =>
-        TriggerEvent(spring, SimEventType.onLeaveSpring, new SimObjectSpringEventArgs { objId = springerId, srcObject = spring.objId });
+    void TriggerLeaveSpring(ISimObject spring, ObjectID springerId) => TriggerSpring(spring, SimEventType.onLeaveSpring, springerId);
 
-    void TriggerEvent<T>(ISimObject simObj, SimEventType eventType, T args) where T : EventArgs
+    void TriggerSpring(ISimObject spring, SimEventType eventType, ObjectID springerId)
+    {
+        var args = NewArgs<SimObjectSpringEventArgs>(springerId);
+        args.srcObject = spring.objId;
+        TriggerEvent(spring, eventType, args);
+    }
+
+    /// <summary>The arguments of the last event of their kind. An event raised by a handler of its own kind finds none and makes others.</summary>
+    static class Spare<T> where T : SimObjectEventArgs
+    {
+        [ThreadStatic]
+        public static T? args;
+    }
+
+    static T NewArgs<T>(ObjectID objId) where T : SimObjectEventArgs, new()
+    {
+        var args = Spare<T>.args ?? new();
+        Spare<T>.args = null;
+        args.objId = objId;
+        return args;
+    }
+
+    void TriggerEvent<T>(ISimObject simObj, SimEventType eventType, T args) where T : SimObjectEventArgs
     {
         try
         {
@@ -99,5 +155,6 @@ sealed partial class SimEngine
         {
             mLogger.Error(e);
         }
+        Spare<T>.args = args;
     }
 }

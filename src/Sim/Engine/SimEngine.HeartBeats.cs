@@ -87,8 +87,15 @@ sealed partial class SimEngine
 
     public override ObjectID GetHeartBeatId(ObjectID objId, HeartBeatCallback callback) => FindHeartBeat(objId, callback)?.id ?? ObjectID.Null;
 
-    HeartBeatInfo? FindHeartBeat(ObjectID objId, HeartBeatCallback callback) =>
-        mObjectHeartBeats.TryGetValue((long)objId, out var ofObject) ? ofObject.Find(heartBeat => heartBeat.callback == callback) : null;
+    HeartBeatInfo? FindHeartBeat(ObjectID objId, HeartBeatCallback callback)
+    {
+        if (!mObjectHeartBeats.TryGetValue((long)objId, out var ofObject)) return null;
+        foreach (var heartBeat in ofObject)
+        {
+            if (heartBeat.callback == callback) return heartBeat;
+        }
+        return null;
+    }
 
     HeartBeatInfo? FindHeartBeat(ObjectID hbId)
     {

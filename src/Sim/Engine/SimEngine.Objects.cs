@@ -62,17 +62,23 @@ sealed partial class SimEngine
     public override ObjectID CreateSimObject(string logicType, Func<ObjectID, bool>? initFunc = null)
     {
         var simObj = mSimObjectFactory.CreateSimObject(logicType);
-        if (simObj == null || !Accept(simObj, initFunc)) return ObjectID.Null;
+        if (simObj == null) return ObjectID.Null;
+        var visObj = simObj as ISimVisible;
+        visObj?.collide = NewPoint(); // First of all, since handlers may ask where the object is.
+        if (!Accept(simObj, initFunc)) return ObjectID.Null;
 
         TriggerCreate(simObj);
         if (simObj.deleted) return ObjectID.Null;
-        if (simObj is ISimVisible visObj)
-        {
-            visObj.collide = SimCollideFactory.get(SimCollideType.point);
-            ClientAddObject(visObj);
-        }
+        if (visObj != null) ClientAddObject(visObj);
         TriggerAfterCreate(simObj);
         return simObj.objId;
+    }
+
+    static ISimCollide NewPoint()
+    {
+        var point = SimCollideFactory.get(SimCollideType.point);
+        (point.position, point.angle, point.radius) = (Point3.Zero, 0, 0); // Those of its last user else.
+        return point;
     }
 
     /// <summary>Lets the creator set the object up, or refuse it.</summary>

@@ -26,6 +26,7 @@ sealed partial class SimEngine
             mLogger.Error("add record row values failed, " + recName);
             return -1;
         }
+        simObj.ContentChanged();
         if (simObj is ISimVisible visObj) ClientSyncRecordAddRow(visObj, rec, row);
         rec.Invoke(RecordAddRowCallbackPara.Create(objId, recName, row, rowValues));
         return row;
@@ -41,6 +42,7 @@ sealed partial class SimEngine
             oldValue?.Release();
             return false;
         }
+        simObj.ContentChanged();
         if (simObj is ISimVisible visObj) ClientSyncRecordSetRow(visObj, rec, row);
         rec.Invoke(RecordUpdateRowCallbackPara.Create(objId, recName, row, oldValue, rowValues));
         oldValue.Release();
@@ -57,6 +59,7 @@ sealed partial class SimEngine
             mLogger.Error("set record grid failed, " + recName);
             return false;
         }
+        simObj.ContentChanged();
         if (simObj is ISimVisible visObj) ClientSyncRecordUpdateGrid(visObj, rec, row, col);
         rec.Invoke(RecordUpdateGridCallbackPara.Create(objId, recName, row, col, oldValue, value));
         return true;
@@ -71,6 +74,7 @@ sealed partial class SimEngine
             return false;
         }
         rec.RemoveRow(row);
+        simObj.ContentChanged();
         if (simObj is ISimVisible visObj) ClientSyncRecordDeleteRow(visObj, rec, row);
         rec.Invoke(RecordRemoveRowCallbackPara.Create(objId, recName, row, oldValue));
         oldValue.Release();
@@ -81,6 +85,7 @@ sealed partial class SimEngine
     {
         if (FindRecord(objId, recName, "clear record failed", out var simObj) is not { } rec) return false;
         rec.Clear();
+        simObj.ContentChanged();
         if (simObj is ISimVisible visObj) ClientSyncRecordClear(visObj, rec);
         rec.Invoke(RecordClearCallbackPara.Create(objId, recName));
         return true;
@@ -116,9 +121,9 @@ sealed partial class SimEngine
     }
 
     /// <summary>The record; without one, a line in the log names the operation. Nothing is said about a missing object.</summary>
-    ObjectRecord? FindRecord(ObjectID objId, string recName, string operation, out ISimObject? simObj)
+    ObjectRecord? FindRecord(ObjectID objId, string recName, string operation, out ISimObject simObj)
     {
-        simObj = mSimObjectFactory.GetSimObject(objId);
+        simObj = mSimObjectFactory.GetSimObject(objId)!;
         if (simObj == null) return null;
         if (simObj.records.TryGetValue(recName, out var rec)) return rec;
         mLogger.Error($"{operation}, not found record, {recName}");

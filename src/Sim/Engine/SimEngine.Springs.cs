@@ -99,7 +99,13 @@ sealed partial class SimEngine
     {
         var center = spring.collide.position;
         var position = springer.collide.position;
-        if (spring.logicType is not ("regionBuffItem" or "bufferItem")) return Point3.Distance2D(center, position) <= spring.springRange;
+        if (spring.logicType is not ("regionBuffItem" or "bufferItem"))
+        {
+            // PERF: most are far away, and every frame asks for every pair (EngineBenchmarks).
+            var farAway = (Fix64)(spring.springRange + 1);
+            return Fix64.Abs(position.mx - center.mx) < farAway && Fix64.Abs(position.mz - center.mz) < farAway
+                && Point3.Distance2D(center, position) <= spring.springRange;
+        }
 
         var half = spring.collide.radius;
         return Math.Abs(position.x - center.x) < half && Math.Abs(position.z - center.z) < half;

@@ -40,6 +40,7 @@ sealed partial class SimEngine : ISimEngine
     public override bool Start(ISimSceneInfo sceneInfo, ISimClient simClient, int frameTime, object info)
     {
         if (mRunning) return false;
+        mThread?.Join(); // The rules ended the last run: it may still be on its way out.
         mRunning = true;
         mFrameTime = frameTime;
         mEnginePause = false;

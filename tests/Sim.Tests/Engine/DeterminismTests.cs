@@ -19,6 +19,6 @@ public sealed class DeterminismTests
         Assert.Equal(Frames, first.Digests.Count(character => character == '\n'));
         Assert.Equal(first.Digests, second.Digests);
         Assert.Equal(first.Messages, second.Messages);
-        Assert.Equal("", Common.GetMD5String(first.Digests));
+        Assert.Equal("8234E83AA516AAF3E39BEC9421806977", Common.GetMD5String(first.Digests));
     }
 }

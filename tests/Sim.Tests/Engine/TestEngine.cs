@@ -90,8 +90,9 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
     /// <summary>Puts an upright body of radius 50 at exactly this place.</summary>
     public ObjectID Add(string logicType, int x = 0, int z = 0)
     {
-        var collide = SimCollideFactory.get(SimCollideType.capsule);
+        var collide = (SimCapsuleCollide)SimCollideFactory.get(SimCollideType.capsule);
         collide.radius = 50;
+        collide.height = 150;
         return Engine.CreateSimObject(logicType, x, 0, z, 0, collide, true);
     }
 

@@ -6,7 +6,7 @@ public sealed class StartEventArgs(object startInfo) : EventArgs
     public readonly object startInfo = startInfo;
 }
 
-/// <summary>The input of one frame: a part of the frame store's own buffer.</summary>
+/// <summary>The input of one frame: a part of the frame store's own buffer. Valid only during the handler's call.</summary>
 public sealed class FrameEventArgs : EventArgs
 {
     public int frame;
@@ -15,6 +15,7 @@ public sealed class FrameEventArgs : EventArgs
     public int dataLength;
 }
 
+/// <summary>An event of one object. Used again for the next event: valid only during the handler's call.</summary>
 public class SimObjectEventArgs : EventArgs
 {
     public ObjectID objId;
@@ -45,7 +46,7 @@ public sealed class SimObjectGridChangedEventArgs : SimObjectEventArgs
 public sealed class SimObjectCheckCollideEventArgs : SimObjectEventArgs
 {
     /// <summary>Whether the contact stops the object; a handler clears it to let the object pass.</summary>
-    public bool result = true;
+    public bool result;
     public ObjectID collideObject;
 }
 
@@ -59,7 +60,7 @@ public sealed class SimObjectCollideEventArgs : SimObjectEventArgs
 public sealed class SimObjectCheckSpringEventArgs : SimObjectEventArgs
 {
     /// <summary>Whether the entry counts; a handler clears it to refuse.</summary>
-    public bool result = true;
+    public bool result;
 
     /// <summary>The trigger.</summary>
     public ObjectID srcObject;

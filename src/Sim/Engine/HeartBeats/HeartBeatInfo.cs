@@ -20,7 +20,13 @@ sealed class HeartBeatInfo
     public required VarList paras;
     public required HeartBeatSlot slot;
 
-    public override string ToString() =>
-        $"\t removed:{removed}\n\t id:{id}\n\t objId:{objId}\n\t callback:{callback.Method.Name}\n\t sepTime:{sepTime}\n" +
-        $"\t needTimes:{needTimes}\n\t lastTick:{lastTick}\n\t paras:{paras}\n";
+    public void ToString(StateText sb) => sb
+        .Line("\t removed:"u8, removed)
+        .Line("\t id:"u8, id)
+        .Line("\t objId:"u8, objId)
+        .Line("\t callback:"u8, callback.Method.Name)
+        .Line("\t sepTime:"u8, sepTime)
+        .Line("\t needTimes:"u8, needTimes)
+        .Line("\t lastTick:"u8, lastTick)
+        .Line("\t paras:"u8, paras.ToString());
 }

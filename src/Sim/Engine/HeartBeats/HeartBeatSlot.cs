@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skarn.Sim;
 
 /// <summary>All timers of one period, the one due first at the front.</summary>
@@ -18,10 +16,13 @@ sealed class HeartBeatSlot(int sepTime)
         }
     }
 
-    public override string ToString()
+    public void ToString(StateText sb)
     {
-        var text = new StringBuilder($"\t sepTime:{sepTime}\n\t heartBeats:\n");
-        foreach (var heartBeat in heartBeats) text.Append($"{heartBeat}\n");
-        return text.ToString();
+        sb.Line("\t sepTime:"u8, sepTime).Append("\t heartBeats:\n"u8);
+        foreach (var heartBeat in heartBeats)
+        {
+            heartBeat.ToString(sb);
+            sb.EndLine();
+        }
     }
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skarn.Sim;
 
 /// <summary>An object that turns and moves.</summary>
@@ -21,16 +19,22 @@ abstract class ISimMovable(ObjectID objId, string logicType) : ISimVisible(objId
     public override void Reset(ObjectID objId)
     {
         base.Reset(objId);
+
+        // What it was doing when it was destroyed must not go on in its next life.
+        motionInfo.rotateType = RotateType.stop;
+        motionInfo.moveType = MoveType.stop;
         springer = false;
         totalMoveDistance = 0;
         moveDistanceThresholdValue = 0;
     }
 
-    public override void HeaderToString(StringBuilder sb)
+    protected override void HeaderToString(StateText sb)
     {
         base.HeaderToString(sb);
-        sb.Append($"motionInfo\n{motionInfo}\n")
-            .Append($"springer:{springer}\n")
-            .Append($"totalMoveDistance:{totalMoveDistance}\n");
+        sb.Append("motionInfo\n"u8);
+        motionInfo.ToString(sb);
+        sb.EndLine()
+            .Line("springer:"u8, springer)
+            .Line("totalMoveDistance:"u8, totalMoveDistance);
     }
 }

@@ -23,6 +23,9 @@ abstract class ISimObject(ObjectID objId, string logicType)
     /// <summary>Handlers by command; a list is made for its first handler.</summary>
     public readonly CallBacks<SimCommand.Para>?[] commandCallbacks = new CallBacks<SimCommand.Para>?[(int)SimCommandID.count];
 
+    // The text of the attributes and records until one of them changes: by far the longest part of a state that hardly does.
+    byte[]? content;
+
     public abstract SimObjectType objType { get; }
     public virtual bool movable => false;
     public virtual bool visible => false;
@@ -49,6 +52,9 @@ abstract class ISimObject(ObjectID objId, string logicType)
 
     public ISimObject Clone(ObjectID objId) => Create(objId, objType, logicType, attributes.Clone(), records.Clone())!;
 
+    /// <summary>Called after every change of an attribute or a record.</summary>
+    public void ContentChanged() => content = null;
+
     /// <summary>Makes a freed object ready for its next life. Handlers of attributes and records stay.</summary>
     public virtual void Reset(ObjectID objId)
     {
@@ -58,28 +64,26 @@ abstract class ISimObject(ObjectID objId, string logicType)
         deleted = false;
         attributes.Reset();
         records.Reset();
+        ContentChanged();
         foreach (var callbacks in commandCallbacks) callbacks?.Clear();
     }
 
-    /// <summary>The whole state as text. Digests are made of it: every character counts.</summary>
-    public override string ToString()
+    /// <summary>Writes the whole state.</summary>
+    public void ToString(StateText sb)
     {
-        var sb = new StringBuilder();
         HeaderToString(sb);
         ContentToString(sb);
-        return sb.ToString();
     }
 
-    public virtual void HeaderToString(StringBuilder sb) => sb
-        .Append($"objId:{objId}\n")
-        .Append($"objType:{objType}\n")
-        .Append($"logicType:{logicType}\n")
-        .Append($"movable:{movable}\n")
-        .Append($"visible:{visible}\n")
-        .Append($"isPlayer:{isPlayer}\n")
-        .Append($"lifeTime:{lifeTime}\n");
+    protected virtual void HeaderToString(StateText sb) => sb
+        .Line("objId:"u8, objId)
+        .Line("objType:"u8, objType)
+        .Line("logicType:"u8, logicType)
+        .Line("movable:"u8, movable)
+        .Line("visible:"u8, visible)
+        .Line("isPlayer:"u8, isPlayer)
+        .Line("lifeTime:"u8, lifeTime);
 
-    public virtual void ContentToString(StringBuilder sb) => sb
-        .Append($"attributes\n{attributes}\n")
-        .Append($"record\n{records}\n");
+    protected virtual void ContentToString(StateText sb) =>
+        sb.Append(content ??= Encoding.UTF8.GetBytes($"attributes\n{attributes}\nrecord\n{records}\n"));
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skarn.Sim;
 
 /// <summary>An object with a place in the scene.</summary>
@@ -48,29 +46,31 @@ abstract class ISimVisible(ObjectID objId, string logicType) : ISimObject(objId,
         grid = Point.MinusOne;
     }
 
-    public override void HeaderToString(StringBuilder sb)
+    protected override void HeaderToString(StateText sb)
     {
         base.HeaderToString(sb);
-        sb.Append($"inClient:{inClient}\n")
-            .Append($"beSpring:{beSpring}\n")
-            .Append($"springRange:{springRange}\n")
-            .Append($"grid:{grid}\n")
-            .Append($"collideTerrain:{collideTerrain}\n")
-            .Append($"collideCircle:{collideCircle}\n")
-            .Append($"collide:\n{mCollide}\n");
+        sb.Line("inClient:"u8, inClient)
+            .Line("beSpring:"u8, beSpring)
+            .Line("springRange:"u8, springRange)
+            .Line("grid:"u8, grid)
+            .Line("collideTerrain:"u8, collideTerrain)
+            .Line("collideCircle:"u8, collideCircle)
+            .Append("collide:\n"u8);
+        mCollide?.ToString(sb);
+        sb.EndLine();
     }
 
-    public override void ContentToString(StringBuilder sb)
+    protected override void ContentToString(StateText sb)
     {
         base.ContentToString(sb);
-        Append(sb, "oldInSpringList", oldInSpringList);
-        Append(sb, "inSpringList", inSpringList);
+        Append(sb, "oldInSpringList\n"u8, oldInSpringList);
+        Append(sb, "inSpringList\n"u8, inSpringList);
     }
 
-    static void Append(StringBuilder sb, string name, List<ObjectID>? ids)
+    static void Append(StateText sb, ReadOnlySpan<byte> title, List<ObjectID>? ids)
     {
         if (ids == null) return;
-        sb.Append($"{name}\n");
-        foreach (var id in ids) sb.Append($"\t{id}\n");
+        sb.Append(title);
+        foreach (var id in ids) sb.Append("\t"u8).Append(id).EndLine();
     }
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skarn.Sim;
 
 public enum RotateType
@@ -26,7 +24,7 @@ public enum MoveResult
 }
 
 /// <summary>How an object turns and moves. After a motion the fields go on describing it.</summary>
-public sealed class MotionInfo
+sealed class MotionInfo
 {
     public RotateType rotateType;
 
@@ -43,7 +41,9 @@ public sealed class MotionInfo
 
     /// <summary>Units a second.</summary>
     public int moveSpeed;
-    public int aSpeed;
+
+    /// <summary>Nothing accelerates, but messages and digests have the number.</summary>
+    public int aSpeed => 0;
 
     /// <summary>Where the terrain lets the motion end.</summary>
     public Point3 targetPosition;
@@ -56,22 +56,21 @@ public sealed class MotionInfo
     public Fix64 moveNormalZ;
     public Fix64 moveLength;
 
-    public override string ToString() => new StringBuilder()
-        .Append($"rotateType:{rotateType}\n")
-        .Append($"rotateSpeed:{rotateSpeed}\n")
-        .Append($"targetAngle:{targetAngle}\n")
-        .Append($"beginRotateTick:{beginRotateTick}\n")
-        .Append($"beginRotateAngle:{beginRotateAngle}\n")
-        .Append($"rotateAngle:{rotateAngle}\n")
-        .Append($"moveType:{moveType}\n")
-        .Append($"moveSpeed:{moveSpeed}\n")
-        .Append($"aSpeed:{aSpeed}\n")
-        .Append($"targetPosition:{targetPosition}\n")
-        .Append($"finalPosition:{finalPosition}\n")
-        .Append($"beginPosition:{beginPosition}\n")
-        .Append($"beginMoveTick:{beginMoveTick}\n")
-        .Append($"moveNormalX:{moveNormalX}\n")
-        .Append($"moveNormalZ:{moveNormalZ}\n")
-        .Append($"moveLength:{moveLength}\n")
-        .ToString();
+    public void ToString(StateText sb) => sb
+        .Line("rotateType:"u8, rotateType)
+        .Line("rotateSpeed:"u8, rotateSpeed)
+        .Line("targetAngle:"u8, targetAngle)
+        .Line("beginRotateTick:"u8, beginRotateTick)
+        .Line("beginRotateAngle:"u8, beginRotateAngle)
+        .Line("rotateAngle:"u8, rotateAngle)
+        .Line("moveType:"u8, moveType)
+        .Line("moveSpeed:"u8, moveSpeed)
+        .Line("aSpeed:"u8, aSpeed)
+        .Line("targetPosition:"u8, targetPosition)
+        .Line("finalPosition:"u8, finalPosition)
+        .Line("beginPosition:"u8, beginPosition)
+        .Line("beginMoveTick:"u8, beginMoveTick)
+        .Line("moveNormalX:"u8, moveNormalX)
+        .Line("moveNormalZ:"u8, moveNormalZ)
+        .Line("moveLength:"u8, moveLength);
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skarn.Sim;
 
 sealed class SimScene(ObjectID objId, string logicType) : ISimVisible(objId, logicType)
@@ -12,10 +10,10 @@ sealed class SimPlayer(ObjectID objId, string logicType) : ISimMovable(objId, lo
     public override SimObjectType objType => SimObjectType.player;
     public override bool isPlayer => true;
 
-    public override void HeaderToString(StringBuilder sb)
+    protected override void HeaderToString(StateText sb)
     {
         base.HeaderToString(sb);
-        sb.Append("AI:False\n"); // Every digest has the line, though nothing marks bots here.
+        sb.Line("AI:"u8, false); // Every digest has the line, though nothing marks bots here.
     }
 }
 

@@ -66,7 +66,19 @@ public abstract class ISimCollide
         radius = reader.ReadInt32();
     }
 
+    public sealed override string ToString()
+    {
+        var text = new StateText();
+        ToString(text);
+        return text.ToString();
+    }
+
     /// <summary>Part of every object's text, and so of the digests.</summary>
-    public override string ToString() =>
-        $"\ttype:{type}\n\tposition:{position}\n\tangle:{angle}\n\tradius:{radius}\n\tcenter:{center}\n\textends:{extends}\n";
+    internal virtual void ToString(StateText sb) => sb
+        .Line("\ttype:"u8, type)
+        .Line("\tposition:"u8, position)
+        .Line("\tangle:"u8, angle)
+        .Line("\tradius:"u8, radius)
+        .Line("\tcenter:"u8, center)
+        .Line("\textends:"u8, extends);
 }

@@ -44,7 +44,11 @@ public abstract class SimTallCollide : ISimCollide
         height = reader.ReadInt32();
     }
 
-    public sealed override string ToString() => $"{base.ToString()}\theight:{height}\n";
+    internal sealed override void ToString(StateText sb)
+    {
+        base.ToString(sb);
+        sb.Line("\theight:"u8, height);
+    }
 }
 
 public sealed class SimCylinderCollide : SimTallCollide
