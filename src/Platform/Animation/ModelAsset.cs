@@ -41,6 +41,7 @@ public sealed class ModelAsset : Asset
         return new() { Name = Name, Vertices = vertices, Indices = Mesh.Indices };
     }
 
+    // Without lambdas: animators ask in every frame.
     public AnimationClip? Clip(string name)
     {
         foreach (var clip in Clips)
@@ -48,5 +49,11 @@ public sealed class ModelAsset : Asset
         return null;
     }
 
-    public int JointIndex(string name) => Array.FindIndex(Joints, joint => joint.Name == name);
+    /// <summary>-1 when there is no such joint.</summary>
+    public int JointIndex(string name)
+    {
+        for (var i = 0; i < Joints.Length; i++)
+            if (Joints[i].Name == name) return i;
+        return -1;
+    }
 }

@@ -176,7 +176,7 @@ public abstract class ISimEngine
     /// <summary>The heading of the present or last motion.</summary>
     public abstract int GetMoveAngle(ObjectID objId);
 
-    /// <summary>The heading at which the present or last turn ends.</summary>
+    /// <summary>The heading at which the present turn ends; who does not turn has it already.</summary>
     public abstract int GetTargetAngle(ObjectID objId);
     public abstract void SetMoveDistanceThresholdValue(ObjectID objId, int value);
 

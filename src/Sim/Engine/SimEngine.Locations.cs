@@ -8,7 +8,7 @@ sealed partial class SimEngine
 
     // The order in which places around a taken one are tried.
     static readonly (int dx, int dz)[] search_list = [.. Ring(1), .. Ring(2)];
-    static readonly (int dx, int dz)[] search_list_big = [(0, 0), .. Enumerable.Range(1, 6).SelectMany(Ring)];
+    public static readonly (int dx, int dz)[] search_list_big = [(0, 0), .. Enumerable.Range(1, 6).SelectMany(Ring)];
 
     /// <summary>The border of a square: middles of the sides, then towards the corners.</summary>
     static IEnumerable<(int dx, int dz)> Ring(int k)

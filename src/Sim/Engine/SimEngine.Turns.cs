@@ -5,7 +5,12 @@ sealed partial class SimEngine
 {
     public override RotateType GetRotateType(ObjectID objId) => GetMovable(objId)?.motionInfo.rotateType ?? RotateType.stop;
 
-    public override int GetTargetAngle(ObjectID objId) => GetMovable(objId)?.motionInfo.targetAngle ?? -1;
+    public override int GetTargetAngle(ObjectID objId)
+    {
+        if (GetMovable(objId) is not { } simObj) return -1;
+        // Who was placed since its last turn, or never turned, looks where it was placed to look.
+        return simObj.motionInfo.rotateType == RotateType.stop ? simObj.collide.angle : simObj.motionInfo.targetAngle;
+    }
 
     public override bool RotateTarget(ObjectID objId, Point3 dirVector, int speed, bool clientForceRotate = false)
     {

@@ -53,9 +53,8 @@ public sealed partial class BattleManage
         // Training and guide play by the standard rules.
         BattleType.Vantri or BattleType.VantriTrain or BattleType.VantriGuide => new VantriLogic(),
         BattleType.VantriDouble => new VantriDoubleLogic(),
-
-        // Not built yet: floors decide in the camp mode, and there is no return in the escape mode.
-        BattleType.VantriCamp or BattleType.VantriEscape => new VantriLogic(),
+        BattleType.VantriCamp => new VantriCampLogic(),
+        BattleType.VantriEscape => new VantriEscapeLogic(),
         _ => null,
     };
 

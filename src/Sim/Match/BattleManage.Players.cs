@@ -47,8 +47,7 @@ public sealed partial class BattleManage
         // Without camps everybody is everybody's enemy.
         var camp = mBattleType is BattleType.VantriCamp or BattleType.VantriDouble ? entry.group : entry.index + 1;
 
-        Set(
-        [
+        Engine.SetAttrs(player,
             (Attr.uid, entry.uid),
             (Attr.group, entry.group),
             (Attr.index, entry.index),
@@ -64,11 +63,9 @@ public sealed partial class BattleManage
             (Attr.heRecoverValueByStopTime, role.heRecoverValueByStopTime),
             (Attr.bornPosition, entry.born.bornPosition),
             (Attr.bornAngle, entry.born.bornAngle),
-            (Attr.aiConfig, aiConfigName),
-        ]);
+            (Attr.aiConfig, aiConfigName));
         Config.GetPlayerAIConfig(aiConfigName).WriteTo(player);
-        Set(
-        [
+        Engine.SetAttrs(player,
             (Attr.heroIndex, entry.hero),
             (Attr.skinIndex, entry.skin),
             (Attr.baseMaxHp, entry.values.baseMaxHp),
@@ -83,13 +80,7 @@ public sealed partial class BattleManage
             (Attr.vaMul, role.vaMul),
             (Attr.vaDamageMul, role.vaDamageMul),
             (Attr.suckBloodMul, 0),
-            (Attr.gender, (int)role.specialProp.gender),
-        ]);
-
-        void Set(ReadOnlySpan<(string name, VarData value)> values)
-        {
-            foreach (var (name, value) in values) Engine.SetAttr(player, name, value);
-        }
+            (Attr.gender, (int)role.specialProp.gender));
     }
 
     static void InitTalent(ObjectID player, int talentId, int talentLevel)

@@ -38,7 +38,7 @@ public sealed partial class BattleResult
     {
         public override Item Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
-            var cells = Cells.Read(ref reader);
+            var cells = ResultCells.Read(ref reader);
             return new()
             {
                 uid = cells.Text(0),
@@ -79,7 +79,7 @@ public sealed partial class BattleResult
     {
         public override Group Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
         {
-            var cells = Cells.Read(ref reader);
+            var cells = ResultCells.Read(ref reader);
             return new(cells.Int(0), cells.Int(1));
         }
 
@@ -90,21 +90,5 @@ public sealed partial class BattleResult
             writer.WriteNumberValue(group.score);
             writer.WriteEndArray();
         }
-    }
-
-    /// <summary>An array from elsewhere: what is missing or of another kind reads as nothing.</summary>
-    readonly struct Cells(JsonElement[] cells)
-    {
-        public static Cells Read(ref Utf8JsonReader reader)
-        {
-            var array = JsonElement.ParseValue(ref reader);
-            return new(array.ValueKind == JsonValueKind.Array ? [.. array.EnumerateArray()] : []);
-        }
-
-        public string? Text(int index) => index < cells.Length && cells[index].ValueKind == JsonValueKind.String ? cells[index].GetString() : null;
-
-        public long Long(int index) => index < cells.Length && cells[index].ValueKind == JsonValueKind.Number && cells[index].TryGetInt64(out var number) ? number : 0;
-
-        public int Int(int index) => (int)Long(index);
     }
 }

@@ -9,7 +9,7 @@ namespace Skarn.Sim;
 /// </summary>
 public sealed partial class BattleResult
 {
-    static readonly JsonSerializerOptions Options = new()
+    internal static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,      // Names stay readable; this is no web page.

@@ -3,14 +3,12 @@ namespace Skarn.Sim;
 /// <summary>The standard mode: everybody for himself, and the best score wins when the time is up.</summary>
 public class VantriLogic : IBattleLogic
 {
-    protected BattleManage mBattleManage = null!;
     PlayerManage mPlayerManager = null!;
     BufferManage mBufferManage = null!;
     FightManager mFightManager = null!;
 
     public override bool Init()
     {
-        mBattleManage = Module<BattleManage>();
         mPlayerManager = Module<PlayerManage>();
         mBufferManage = Module<BufferManage>();
         mFightManager = Module<FightManager>();
@@ -34,49 +32,22 @@ public class VantriLogic : IBattleLogic
 
     public override bool CheckBattleEnd()
     {
-        var scene = mBattleManage.SimScene;
-        if (Engine.GetBool(scene, Attr.bigBossWin) && Engine.ExistsSimObject(Engine.GetObject(scene, Attr.bigBoss)))
+        if (IsWonByBigBoss)
         {
             Engine.logger.Debug("CheckBattleEnd BigBossWin");
             return true;
         }
-        if (Engine.frame < mBattleManage.battleInfo.totalFrame) return false;
+        if (!IsTimeOver) return false;
         Engine.logger.Debug("CheckBattleEnd TimeEnd.curFram: " + Engine.frame);
         return true;
     }
 
     public override string GenBattleResult()
     {
-        var info = mBattleManage.battleInfo;
-        var result = new BattleResult
-        {
-            version = Engine.clientVersion,
-            battleType = info.battleType,
-            gameTime = info.battleTime - Config.waitStartTime / 1000,
-            items = [],
-        };
-        foreach (var player in mBattleManage.mPlayerList)
-        {
-            result.AddItem(new()
-            {
-                uid = Engine.GetText(player, Attr.uid),
-                name = Engine.GetText(player, Attr.name),
-                group = Engine.GetInt(player, Attr.group),
-                hero = Engine.GetInt(player, Attr.heroIndex),
-                skin = Engine.GetInt(player, Attr.skinIndex),
-                prop = Engine.GetInt(player, Attr.propScore),
-                kill = Engine.GetInt(player, Attr.killCount),
-                death = Engine.GetInt(player, Attr.deathCount),
-                score = Engine.GetInt(player, Attr.score),
-                triple = Engine.GetInt(player, Attr.tripleKill),
-                quadra = Engine.GetInt(player, Attr.quadraKill),
-                penta = Engine.GetInt(player, Attr.pentaKill),
-                god = Engine.GetInt(player, Attr.godKill),
-            });
-        }
+        var result = CreateResult();
+        foreach (var player in mBattleManage.mPlayerList) result.AddItem(CreateItem(player));
         AddGroups(result);
-        result.mvp = result.GetMvpItem()?.uid;
-        return result.ToJson();
+        return Finish(result);
     }
 
     protected virtual void AddGroups(BattleResult result) { }

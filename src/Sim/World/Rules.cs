@@ -64,6 +64,12 @@ public static class Rules
         /// <summary>Changes a number by so much: a counter that blocks something by 1 or -1.</summary>
         public void AddToAttr(ObjectID objId, string attrName, int change) => engine.SetAttr(objId, attrName, engine.GetInt(objId, attrName) + change);
 
+        /// <summary>Sets up an object, in this order.</summary>
+        public void SetAttrs(ObjectID objId, params ReadOnlySpan<(string name, VarData value)> values)
+        {
+            foreach (var (name, value) in values) engine.SetAttr(objId, name, value);
+        }
+
         /// <summary>Appends a row and gives its index.</summary>
         public int AddRecordRow(ObjectID objId, string recName, params ReadOnlySpan<VarData> values)
         {
@@ -71,6 +77,14 @@ public static class Rules
             var index = engine.AddRecordRowValues(objId, recName, -1, row);
             row.Release();
             return index;
+        }
+
+        /// <summary>Overwrites a row.</summary>
+        public void SetRecordRow(ObjectID objId, string recName, int index, params ReadOnlySpan<VarData> values)
+        {
+            var row = VarList.Of(values);
+            engine.SetRecordRowValues(objId, recName, index, row);
+            row.Release();
         }
 
         /// <summary>Arms a timer that fires once. The handler must be a named method.</summary>

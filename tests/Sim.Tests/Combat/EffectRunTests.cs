@@ -52,18 +52,13 @@ public sealed class EffectRunTests
     [InlineData(false, 950, true)]
     public void Broken_buffers_skip_their_end_effects(bool canBreak, int age, bool runs)
     {
-        using var battle = new TestBattle();
-        var player = battle.Player(0);
-        Engine.AddRecordRow(player, Rec.bufferRec, "Calm", 7, Engine.tick, 1, player, 0, true);
-        for (var time = 0; time < age; time += TestBattle.FrameTime)
-        {
-            Assert.Single(battle.Rows(player, Rec.bufferRec));
-            battle.Run();
-        }
         var effect = Tells(new EffectDefineBuff { onEventCondition = new() { tryTriggerEvent = TriggerEvent.BuffEnd } });
+        using var battle = new TestBattle(content: config => config.AddBufferConfig("Brief", new() { canBreak = canBreak, life = 1000, effects = [effect] }));
+        var player = battle.Player(0);
+        BufferManage.Instance.AddBuffer(player, player, "Brief");
+        battle.Run(age);
+        BufferManage.Instance.RemoveBuffer(player, "Brief");
 
-        Assert.Equal(runs, effect.Execute(new(player, player, TriggerEvent.BuffEnd, 1, 7, new() { canBreak = canBreak, life = 1000 })));
-        Assert.False(effect.Execute(new(player, player, TriggerEvent.BuffStart, 1, 7)));
         Assert.Equal(runs ? 1 : 0, Concerned(battle).Length);
     }
 

@@ -107,6 +107,9 @@ sealed class TestBattle : IDisposable
 
     public ObjectID Spawn(string configName, int x, int z) => Module<ItemManager>().SpawnObject(configName, new(x, 0, z, 0));
 
+    /// <summary>One blow that nobody survives who can be killed.</summary>
+    public void Kill(ObjectID victim, ObjectID killer) => Module<FightManager>().DamageTarget(killer, victim, 1_000_000, isCalBeDamage: false, cantKillTarget: false);
+
     /// <summary>The rows of a record, each as its values with commas between them.</summary>
     public string[] Rows(ObjectID objId, string recName) =>
         [.. Enumerable.Range(0, Engine.GetRecordRows(objId, recName)).Select(row => Engine.QueryRecordRowValues(objId, recName, row)!.ToString())];
@@ -141,6 +144,18 @@ sealed class TestBattle : IDisposable
         _test.Messages.Clear();
         return sent;
     }
+
+    /// <summary>The results of players who left early: step, uid and rank.</summary>
+    public string[] Steps =>
+    [
+        .. from message in _test.Messages
+           where message.Type == SimMessageType.stepBattle
+           let bytes = Convert.FromHexString(message.Bytes)
+           let reader = new LoadArchive(bytes, 0, bytes.Length)
+           let step = reader.ReadInt32()
+           let player = StepResult.Parse(reader.ReadString()).playerInfo!
+           select $"{step} {player.uid} {player.rank}",
+    ];
 
     /// <summary>The message, as hexadecimal digits, that tells the mirror of all kinds of objects.</summary>
     public string KindsInMirror => _test.Messages.Single(message => message.Type == SimMessageType.syncProto).Bytes;

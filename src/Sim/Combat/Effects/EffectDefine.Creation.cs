@@ -3,9 +3,6 @@ namespace Skarn.Sim;
 /// <summary>Bullets, items, skills, other models, and messages.</summary>
 public abstract partial class EffectDefine
 {
-    /// <summary>The flag that makes a skill free to use.</summary>
-    const string DirectAllow = "directAllow";
-
     public createBullet_Info[] createBulletInfo = [];
 
     /// <summary>Text for the view.</summary>
@@ -214,7 +211,7 @@ public abstract partial class EffectDefine
             case Excute_handSkill_type.ChangeSkill: skills.ChangeSkill(target, (int)ChangeSkill_UIPos, skillId); break;
             case Excute_handSkill_type.ChangeSkillEnableState: skills.ChangeSkillStateOther(target, skillId, ChangeSkillEnableState_targetState); break;
             case Excute_handSkill_type.handCd: skills.HandCdTime(target, skillId, ReduceLeftCd_percentAll, ReduceLeftCd_percentLeft, ReduceLeftCd_fixValue, handCd_OpType); break;
-            case Excute_handSkill_type.directAllow: skills.ChangeSkillStateSelf(target, skillId, DirectAllow, directAllowState); break;
+            case Excute_handSkill_type.directAllow: skills.ChangeSkillStateSelf(target, skillId, SkillManager.DirectAllow, directAllowState); break;
             case Excute_handSkill_type.handMaxCd: skills.HandMaxCd(target, skillId, handMaxCd_percent, handMaxCd_fixValue); break;
         }
     }
@@ -226,7 +223,7 @@ public abstract partial class EffectDefine
         switch (handSkillButtonType_)
         {
             case handSkillButtonType.muteButton: skills.ChangeSkillStateOther(target, button, handSkillButton_enableState); break;
-            case handSkillButtonType.directEnableButton: skills.ChangeSkillStateSelf(target, button, DirectAllow, handSkillButton_enableState); break;
+            case handSkillButtonType.directEnableButton: skills.ChangeSkillStateSelf(target, button, SkillManager.DirectAllow, handSkillButton_enableState); break;
             case handSkillButtonType.changeLeftCd:
                 skills.HandCdTime(target, button, handSkillButton_percentValue, handSkillButton_leftPercentValue, handSkillButton_fixValue, handSkillButton_reduceCdType);
                 break;

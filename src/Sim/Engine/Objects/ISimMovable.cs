@@ -19,6 +19,10 @@ abstract class ISimMovable(ObjectID objId, string logicType) : ISimVisible(objId
     public override void Reset(ObjectID objId)
     {
         base.Reset(objId);
+
+        // What it was doing when it was destroyed must not go on in its next life.
+        motionInfo.rotateType = RotateType.stop;
+        motionInfo.moveType = MoveType.stop;
         springer = false;
         totalMoveDistance = 0;
         moveDistanceThresholdValue = 0;

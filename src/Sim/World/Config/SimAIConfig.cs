@@ -21,10 +21,8 @@ public sealed class SimAIConfig
     public int maxAttackCount;
 
     /// <summary>Gives the values to an object.</summary>
-    public void WriteTo(ObjectID objId)
-    {
-        (string, int)[] values =
-        [
+    public void WriteTo(ObjectID objId) =>
+        Engine.SetAttrs(objId,
             (Attr.aiTemplate, (int)aiTemplate),
             (Attr.aiDefaultState, (int)defaultAiState),
             (Attr.aiMinIdleWaitTime, minAiIdleWaitTime),
@@ -36,8 +34,5 @@ public sealed class SimAIConfig
             (Attr.aiDefaultPathID, defaultPathID),
             (Attr.aiMaxAttackCount, maxAttackCount),
             (Attr.aiChaseItemSearchEnemyRadius, aiChaseItemSearchEnemyRadius),
-            (Attr.aiMaxChaseRadius, aiMaxChaseRadius),
-        ];
-        foreach (var (name, value) in values) Engine.SetAttr(objId, name, value);
-    }
+            (Attr.aiMaxChaseRadius, aiMaxChaseRadius));
 }

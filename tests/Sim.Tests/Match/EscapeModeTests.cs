@@ -1,0 +1,35 @@
+namespace Skarn.Sim.Tests;
+
+public sealed class EscapeModeTests
+{
+    [Fact]
+    public void Last_one_standing_wins()
+    {
+        using var battle = new TestBattle(BattleType.VantriEscape);
+        battle.Run(2000);
+        battle.Kill(battle.Player(1), battle.Player(0));
+        battle.Run(3000);           // nobody returns
+        battle.Kill(battle.Player(0), battle.Player(3));
+        battle.Kill(battle.Player(3), battle.Player(2));
+        Assert.Equal(["0 p1 4", "1 p0 3", "2 p3 2", "3 p2 1"], battle.Steps);
+
+        battle.Run();
+        Assert.Equal([("p2", 5), ("p3", 5), ("p0", 5), ("p1", 2)], battle.Result!.items!.Select(item => (item.uid!, item.score)));
+    }
+
+    [Fact]
+    public void Step_result_has_its_own_cells()
+    {
+        var json = new StepResult { version = "1.0", battleType = "VantriEscape", playerInfo = new() { uid = "p1", name = "妖", hero = 1, skin = 2, kill = 3, score = 4, triple = 5, quadra = 6, penta = 7, god = 8, rank = 9 } }.ToJson();
+        Assert.Equal("""{"version":"1.0","battleType":"VantriEscape","playerInfo":["p1","妖",null,1,2,3,0,4,5,6,7,8,9]}""", json);
+        Assert.Equal(json, StepResult.Parse(json).ToJson());
+    }
+
+    [Fact]
+    public void Time_ends_the_battle_for_those_who_are_left()
+    {
+        using var battle = new TestBattle(BattleType.VantriEscape, begin: begin => begin.TotalFrame = 20);
+        battle.Run(1000);
+        Assert.Empty(battle.Result!.items!);
+    }
+}
