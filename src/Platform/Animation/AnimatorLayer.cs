@@ -44,12 +44,13 @@ sealed class AnimatorLayer(Animator animator, AnimatorState root, int index)
     {
         if (state.Machine is not null && FindWay(state.Machine) is { } way) return way;
         foreach (var transition in state.Transitions)
-            if (transition.Target is not null && _time >= transition.After && animator.Holds(transition.When) && !StaysHere(transition)) return transition;
+        {
+            if (transition.Target is null || _time < transition.After || !animator.Holds(transition.When)) continue;
+            // It has been followed already, and still comes before the rest. Only a trigger lets a state begin again.
+            return _state!.IsInside(transition.Target) && !animator.HasTrigger(transition.When) ? null : transition;
+        }
         return null;
     }
-
-    /// <summary>Only a trigger lets a state begin again: anything else would do so in every frame.</summary>
-    bool StaysHere(AnimatorTransition transition) => _state!.IsInside(transition.Target!) && !animator.HasTrigger(transition.When);
 
     void Take(AnimatorTransition transition, float blendTime)
     {

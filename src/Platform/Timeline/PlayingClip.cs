@@ -42,7 +42,7 @@ public sealed class PlayingClip
         Weight = (float)Math.Min(Share(Time, _fadeIn), Share(Duration - Time, _fadeOut));
         if (Behaviour is not null) GameLoop.Guard((clip: this, bound), static shown => shown.clip.Behaviour!.OnFrame(shown.bound, shown.clip));
 
-        static double Share(double part, double whole) => part < whole ? Math.Max(part, 0) / whole : 1;
+        static double Share(double part, double whole) => whole > 0 ? Math.Clamp(part / whole, 0, 1) : 1;
     }
 
     internal void Stop()
