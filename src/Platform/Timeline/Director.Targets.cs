@@ -14,17 +14,13 @@ public sealed partial class Director
     /// Lets a track act on something, also while it plays. For a node the component is taken that the track wants, and the
     /// other way round; none unbinds.
     /// </summary>
-    public void Bind(TimelineTrack track, object? target) => _bound[track] = track.OutputType is { } wanted ? As(target, wanted) : target;
+    public void Bind(TimelineTrack track, object? target) => _bound[track] = target;
 
     /// <summary>What a track acts on now; none when nothing is bound or it is gone.</summary>
     public object? BoundTo(TimelineTrack track)
     {
-        if (!_bound.TryGetValue(track, out var target))
-        {
-            Bind(track, Find(Bindings, track.Name));
-            target = _bound[track];
-        }
-        return Living(target);
+        if (!_bound.TryGetValue(track, out var target)) target = Find(Bindings, track.Name);
+        return track.OutputType is { } wanted ? As(Living(target), wanted) : Living(target);
     }
 
     /// <summary>Sets what a name in clips of this director's timeline means.</summary>
@@ -55,7 +51,8 @@ public sealed partial class Director
         if (node is null || wanted == typeof(Node)) return node;
         for (var i = 0; i < node.Components.Count; i++)
             if (node.Components[i] is var component && component && wanted.IsInstanceOfType(component)) return component;
-        return null;
+        // Pieces of UI get theirs when it is first asked for.
+        return wanted == typeof(Rect) ? node.Get<Graphic>()?.rect : null;
     }
 }
 

@@ -64,7 +64,9 @@ public sealed partial class Director : Component
     public event Action<Director>? Stopped { add => _stopped.Add(value); remove => _stopped.Remove(value); }
 
     /// <summary>From the initial time, also when it plays already; that is no stop.</summary>
-    public void Play()
+    public void Play() => Play(InitialTime);
+
+    void Play(double time)
     {
         if (_evaluating)
         {
@@ -72,9 +74,7 @@ public sealed partial class Director : Component
             return;
         }
         End();
-        if (!this || !Node.ActiveInTree || !Enabled || !Begin()) return;
-        Time = InitialTime;
-        AnimationLoop.Current.Add(this);
+        if (this && Node.ActiveInTree && Enabled && Begin(time)) AnimationLoop.Current.Add(this);
     }
 
     /// <summary>Nothing when it does not play.</summary>
@@ -93,15 +93,18 @@ public sealed partial class Director : Component
     /// <summary>Shows the present time now.</summary>
     public void Evaluate()
     {
-        if (_evaluating || (_run is null && !Begin())) return;
+        if (_evaluating || (_run is null && !Begin(_time))) return;
         _evaluating = true;
         Show(_time, jumped: true);
         Settle();
     }
 
-    bool Begin()
+    bool Begin(double time)
     {
-        if (_timeline is not null) _run = new(this, _timeline);
+        if (_timeline is null) return false;
+        _run = new(this, _timeline);
+        Time = time;
+        _run.Start();
         return _run is not null;
     }
 
@@ -119,8 +122,9 @@ public sealed partial class Director : Component
     protected internal override void OnEnabled()
     {
         if (_run is not null) return;
-        // Not yet: others that wake with it may still say what to play, or not to play at all.
+        // Not yet: others that wake with it may still say what to play and from where, or not to play at all.
         _starts = true;
+        _jumped = false;
         AnimationLoop.Current.Add(this);
     }
 
@@ -129,12 +133,12 @@ public sealed partial class Director : Component
     /// <summary>The frame's turn.</summary>
     internal void Advance(double seconds)
     {
-        if (_run is null && IsPlaying) Play();
+        if (_run is null && IsPlaying) Play(_jumped ? _time : InitialTime);
         _starts = false;
         if (_run is null || _evaluating) return;
         _evaluating = true;
-        if (_jumped ? Show(_time, jumped: true) : PlayOn(_time + seconds))
-            if (_time >= _run.Length && Wrap == DirectorWrap.None) _stopAsked = true;
+        var undisturbed = _jumped ? Show(_time, jumped: true) : PlayOn(_time + seconds);
+        if (undisturbed && _time >= _run.Length && Wrap == DirectorWrap.None) _stopAsked = true;
         Settle();
     }
 

@@ -24,7 +24,6 @@ sealed class TimelineRun
             foreach (var clip in track.Clips) clip.Behaviour = Make(() => clip.Clip.CreateBehaviour(director));
         }
         Length = timeline.Duration;
-        ForAllParts(static part => part.OnGraphStarted());
     }
 
     T? Make<T>(Func<T?> create) where T : PlayingPart
@@ -36,6 +35,8 @@ sealed class TimelineRun
     }
 
     public double Length { get; }
+
+    public void Start() => ForAllParts(static part => part.OnGraphStarted());
 
     /// <summary>
     /// Where to look next on the way from one time to another: at the first clip that lies wholly between them, so that a

@@ -121,6 +121,35 @@ public sealed class AnimatorTests : IDisposable
         Noting.Notes.Clear();
     }
 
+    [Fact]
+    public void A_piece_of_ui_without_joints_moves_by_timelines_of_its_states()
+    {
+        using var screen = new TestScreen();
+        var bundles = new TestBundles();
+        var bundle = bundles.Open("b",
+            ("shake", "TimelineAsset", "<Timeline><MotionTrack><MotionClip duration='1' x='0:30' /></MotionTrack></Timeline>"),
+            ("a", "AnimatorController", """
+                <Animator>
+                  <bool name="Wrong" />
+                  <layer>
+                    <state name="rest"><to state="shake" when="Wrong" /></state>
+                    <state name="shake"><PlayTimeline timeline="shake" /><to state="rest" when="!Wrong" /></state>
+                  </layer>
+                </Animator>
+                """));
+        var image = screen.Add<Image>("field", new(0, 0, 100, 100));
+        var animator = image.Node.Add(new Animator { Controller = bundle.Take<AnimatorController>("a") });
+        Assert.Empty(bundles.Errors);
+
+        screen.Loop.Step();
+        animator.SetBool("Wrong", true);
+        screen.Loop.Step(2);
+        Assert.Equal(30, screen.DrawnBounds().X);
+        animator.SetBool("Wrong", false);
+        screen.Loop.Step();
+        Assert.Equal(0, screen.DrawnBounds().X);
+    }
+
     [Theory]
     [InlineData("<layer><state name='a'><to state='b'/></state></layer>", "there is no state 'b'")]
     [InlineData("<layer><to state='a' when='Sped > 1'/><state name='a'/></layer>", "there is no parameter 'Sped'")]
