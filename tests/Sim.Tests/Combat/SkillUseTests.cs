@@ -118,6 +118,56 @@ public sealed class SkillUseTests
         Assert.Equal(-2, Engine.GetInt(player, Attr.curChargeSkillID));
     }
 
+    /// <summary>The player has 400 of 1000 hp, and no sp since the battle's begin.</summary>
+    [Theory]
+    [InlineData(SkillCost.Hp, 400, 0)]
+    [InlineData(SkillCost.Hp, 401, 400)]
+    [InlineData(SkillCost.Hp, -30, 100)]
+    [InlineData(SkillCost.Hp, -50, 400)]
+    [InlineData(SkillCost.Sp, 1, 400)]
+    public void Who_cannot_pay_does_not_use_the_skill(SkillCost kind, int cost, int hpLeft)
+    {
+        using var battle = Battle(new() { cdTime = 5000, skillCost = kind, skillCostValue = cost });
+        var (player, skills) = (battle.Player(0), SkillManager.Instance);
+        Engine.SetAttr(player, Attr.maxHp, 1000);
+        Engine.SetAttr(player, Attr.hp, 400);
+        battle.TakeSent();
+
+        skills.UseSkill(Trick, player, 1);
+
+        var isUsed = hpLeft < 400;
+        Assert.Equal(hpLeft, Engine.GetInt(player, Attr.hp));
+        Assert.Equal((isUsed, isUsed ? 2 : 0), (skills.IsSkillCooldown(player, Trick), battle.TakeSent().Length));
+    }
+
+    /// <summary>Held so long, at most 800 ms count.</summary>
+    [Theory]
+    [InlineData(300, 300)]
+    [InlineData(1200, 800)]
+    [InlineData(null, 0)]       // released without a press
+    public void Charge_counts_from_press_to_release(int? hold, int charge)
+    {
+        EffectDefine.createBullet_Info Bullet(string name, int least, int most) => new() { createBullet_configName = name, chargeRange = new(least, most) };
+        using var battle = Battle(new()
+        {
+            maxChargeTime = 800,
+            effects =
+            [
+                new()
+                {
+                    effectType = EffectDefine.EffectType.createBullet,
+                    createBulletInfo = [Bullet(SampleContent.BoomerangBullet, 0, charge - 1), Bullet(SampleContent.ArrowBullet, charge, charge), Bullet(SampleContent.BoomerangBullet, charge + 1, 9999)],
+                },
+            ],
+        });
+
+        if (hold is { } time) battle.UseSkill(0, UIBulletID.skill1, hold: time);
+        else SkillManager.Instance.ExecuteSkill(battle.Player(0), Trick, auto: true, null);
+
+        var bullet = Assert.Single(Engine.GetObjectsByLogicType(LogicType.bullet)!);
+        Assert.Equal(SampleContent.ArrowBullet, Engine.GetText(bullet, Attr.config));
+    }
+
     [Fact]
     public void Stored_uses_run_out_and_come_back_with_the_skill()
     {

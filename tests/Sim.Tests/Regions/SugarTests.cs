@@ -58,6 +58,17 @@ public sealed class SugarTests
         Assert.Equal(exp, Engine.GetInt(player, Attr.playerExp));
     }
 
+    /// <summary>Objects that leave the scene are told a cell that borders on the first.</summary>
+    [Fact]
+    public void Leaving_player_takes_no_sugar_along()
+    {
+        var sugars = Points(1, begin: 1);
+        (sugars.items[0].x, sugars.items[0].z) = (-1900, -1900);
+        using var battle = new TestBattle(content: config => config.SetSugarConfig(sugars));
+        Engine.DeststroySimObject(battle.Player(0));
+        Assert.Single(Lying(battle));
+    }
+
     [Fact]
     public void New_sugar_goes_to_a_player_who_stands_beside_it()
     {

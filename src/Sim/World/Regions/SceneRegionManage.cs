@@ -57,7 +57,7 @@ public sealed partial class SceneRegionManage : ISimLogic
 
     void OnSceneObjGridChanged(object? sender, SimObjectGridChangedEventArgs e)
     {
-        // An object that is taken out of the scene enters no cell; the corner's sugar is not its.
+        // Taken out of the scene: that is no cell, though it borders on the first one and its sugar.
         if (e.newGrid == Point.MinusOne) return;
 
         TryOccupyFloor(e.objId, e.newGrid);
