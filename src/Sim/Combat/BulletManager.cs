@@ -49,7 +49,7 @@ public sealed partial class BulletManager : ISimLogic
     static (Point3 position, int angle) GetBornPosition(ObjectID source, Point3 bornPos, int offsetAngle, SimBulletConfig config)
     {
         var angle = Angle.normalizeAngle(offsetAngle + Engine.GetAngle(source));
-        var size = Math.Max(Engine.GetInt(source, Attr.scaleMul) + 100, 0);     // percent
+        var size = Math.Max(Engine.GetIntIfAny(source, Attr.scaleMul) + 100, 0);     // percent
         var offset = new Point3(config.offsetX * size / 100 + Spread(config.randomOffsetX), 75 * size / 100, config.offsetZ * size / 100 + Spread(config.randomOffsetZ));
         return (Point3.Translate(bornPos, angle, offset), angle);
 
