@@ -2,17 +2,16 @@ namespace Skarn.Sim.Tests;
 
 public sealed class EffectActionTests
 {
-    /// <summary>Set this to null as soon as fights, buffers, bullets and items are there.</summary>
-    const string? Waits = "Not built yet: fights, buffers, bullets, items";
-
     static void Run(EffectDefineSkill effect, ObjectID source, ObjectID target, Point3? pos = null, int charge = 0) =>
         effect.Excute(new(source, [new() { target = target, pos = pos }], 0, charge));
 
-    /// <summary>Buffers and their stacks.</summary>
+    /// <summary>Buffers and their stacks, but for the one that all have.</summary>
     static string[] Buffers(ObjectID holder) =>
     [
         .. from row in Enumerable.Range(0, Engine.GetRecordRows(holder, Rec.bufferRec))
-           select $"{Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.bufferId)} {Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.amount)}",
+           let id = (string)Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.bufferId)
+           where id != SampleContent.FloorRight
+           select $"{id} {Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.amount)}",
     ];
 
     static void SetHp(ObjectID objId, int hp, int maxHp)
@@ -22,7 +21,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>An attack of 100 meets an enemy with 500 of 1000 hp.</summary>
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(100, 0, 0, 0, 100)]
     [InlineData(100, 100, 0, 0, 150)]       // half of the hp lost: half as much again
     [InlineData(100, 0, 10, 0, 200)]
@@ -47,7 +46,7 @@ public sealed class EffectActionTests
         Assert.Equal([$"beDamage {target},{source},{damage}"], battle.TakeSent(SimCustomID.beDamage));
     }
 
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(30, 50, 30)]
     [InlineData(0, 10, 100)]
     [InlineData(0, 1, 10)]
@@ -59,7 +58,7 @@ public sealed class EffectActionTests
         Assert.Equal(500 + healed, Engine.GetInt(battle.Player(0), Attr.hp));
     }
 
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Attached_buffers_ride_on_hits_of_their_group()
     {
         using var battle = new TestBattle();
@@ -89,7 +88,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>The weakest enemy in reach is 200 units away, behind a weaker friend.</summary>
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Projectile_seeks_the_weakest_enemy_and_needs_its_time()
     {
         using var battle = new TestBattle();
@@ -119,7 +118,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>A friend and an enemy stand near, but the one who counts is the enemy ahead, a mage.</summary>
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Buffers_go_to_who_is_found_nearby_and_to_the_finder()
     {
         using var battle = new TestBattle();
@@ -143,10 +142,10 @@ public sealed class EffectActionTests
         }, battle.Player(0), battle.Player(0));
 
         string[][] expected = [[$"{SampleContent.Strength} 1", $"{SampleContent.Calm} 1"], [], [], [$"{SampleContent.Slow} 1", $"{SampleContent.Embers} 1"]];
-        Assert.Equal(expected, Enumerable.Range(0, 4).Select(i => Buffers(battle.Player(i)).Except([$"{SampleContent.FloorRight} 1"]).ToArray()));
+        Assert.Equal(expected, Enumerable.Range(0, 4).Select(i => Buffers(battle.Player(i))));
     }
 
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(33, 9, 24)]
     [InlineData(3, 6, 0)]       // gains more than there was
     [InlineData(0, 0, 0)]
@@ -160,7 +159,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>The spread of 30 degrees is gone after 1.5 s of charge. A drawn bullet is the last.</summary>
-    [Theory(Skip = Waits)]
+    [Theory]
     [InlineData(0, -30, 29)]
     [InlineData(1000, -10, 9)]
     [InlineData(2000, 0, 0)]
@@ -190,7 +189,7 @@ public sealed class EffectActionTests
     }
 
     /// <summary>The player aims beyond the edge of the scene; the tonic lies within and looks back.</summary>
-    [Fact(Skip = Waits)]
+    [Fact]
     public void Items_appear_where_the_skill_aims_or_around()
     {
         using var battle = new TestBattle();
@@ -201,6 +200,7 @@ public sealed class EffectActionTests
         var tonic = Assert.Single(Engine.GetObjectsByLogicType(LogicType.bufferItem)!);
         Assert.InRange(Engine.GetPosition(tonic).x, 1900, 2000);
         Assert.Equal(270, Engine.GetAngle(tonic));
+        battle.Place(player, 0, 0);     // or it would pick the tonic up
 
         battle.TakeSent();
         Run(new()
@@ -208,7 +208,7 @@ public sealed class EffectActionTests
             effectType = EffectDefine.EffectType.createItemRandom,
             createItemRandom_itemConfig = SampleContent.Tonic,
             createItemRandom_type = EffectDefine.FindAroundPointType.byCanStand,
-            createItemRandom_minRange = 100,
+            createItemRandom_minRange = 150,
             createItemRandom_range = 200,
             createItemRandom_amount = 3,
             createItemRandom_delayTime = 500,
@@ -219,7 +219,7 @@ public sealed class EffectActionTests
         Assert.Single(Engine.GetObjectsByLogicType(LogicType.bufferItem)!);
         battle.Run(50);
         var around = Engine.GetObjectsByLogicType(LogicType.bufferItem)!.Skip(1).Select(item => Point3.Distance2D(Engine.GetPosition(battle.Player(2)), Engine.GetPosition(item)));
-        Assert.All(around, distance => Assert.InRange(distance, 99, 201));
+        Assert.All(around, distance => Assert.InRange(distance, 149, 201));
         Assert.Equal(3, around.Count());
     }
 }
