@@ -33,7 +33,6 @@ public sealed class Animator : Component
     public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
     /// <summary>Those of all layers and states; they are this animator's own.</summary>
     public IReadOnlyList<StateBehaviour> Behaviours => _behaviours;
-    public int LayerCount => _layers.Length;
 
     public StateInfo StateOf(int layer) => _layers[layer].State;
     public bool InTransition(int layer) => _layers[layer].InTransition;
