@@ -80,7 +80,12 @@ public sealed class Animator : Component
 
     // ---- the frame
 
-    protected internal override void OnEnabled() => AnimationLoop.Current.Add(this);
+    protected internal override void OnEnabled()
+    {
+        // A behaviour may have switched it off in the middle of a change of states.
+        foreach (var layer in _layers) layer.Reset();
+        AnimationLoop.Current.Add(this);
+    }
 
     protected internal override void OnDisabled()
     {

@@ -38,7 +38,7 @@ sealed class AnimatorLayer(Animator animator, AnimatorState root, int index)
     Animator Animator => animator;
 
     /// <summary>Ways out of the layer as a whole come first, those of the state itself last.</summary>
-    AnimatorTransition? FindWay() => FindWay(_state!);
+    AnimatorTransition? FindWay() => _state is null ? null : FindWay(_state);
 
     AnimatorTransition? FindWay(AnimatorState state)
     {
@@ -79,7 +79,7 @@ sealed class AnimatorLayer(Animator animator, AnimatorState root, int index)
         while (state.IsMachine)
         {
             Tell(state, static (behaviour, layer) => behaviour.OnMachineEntered(layer.Animator));
-            state = state.Starts.Find(start => start.Target is not null && animator.Holds(start.When))?.Target ?? state.Inner[0];
+            state = state.Starts.Find(start => start.Target?.Machine == state && animator.Holds(start.When))?.Target ?? state.Inner[0];
         }
         _state = state;
         _time = 0;
