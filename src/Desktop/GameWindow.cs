@@ -28,6 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
         Clipboard.Read = Raylib.GetClipboardText_;
         Clipboard.Write = Raylib.SetClipboardText;
         DeviceFigures.Read = Gl.Describe;
+        // Not built yet: players hear nothing.
         Measure();
         GameLoop.Current.Drawing += Draw;
     }

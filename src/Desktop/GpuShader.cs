@@ -31,6 +31,8 @@ sealed unsafe class GpuShader
     {
         fixed (byte* vertex = Encoding.ASCII.GetBytes(VertexHead + shader.Vertex + '\0'), fragment = Encoding.ASCII.GetBytes(FragmentHead + shader.Fragment + '\0'))
             _id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
+        // The library has told the compiler's words already, and would go on with a shader of its own.
+        if (_id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException($"The graphics device refuses the shader '{shader}'");
     }
 
     public void Use() => Rlgl.EnableShader(_id);

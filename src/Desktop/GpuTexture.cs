@@ -6,7 +6,7 @@ namespace Skarn.Desktop;
 sealed unsafe class GpuTexture(GpuTrash trash)
 {
     const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803;
-    const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapNearest = 0x2701, Clamp = 0x812F, Repeat = 0x2901;
+    const int Nearest = 0x2600, Linear = 0x2601, OneLevel = 0x2701, BetweenLevels = 0x2703, Clamp = 0x812F, Repeat = 0x2901;
 
     const int SpareSlot = 15;
 
@@ -40,11 +40,14 @@ sealed unsafe class GpuTexture(GpuTrash trash)
     {
         Id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         var smooth = texture.Smooth ? Linear : Nearest;
-        Rlgl.TextureParameters(Id, MinFilter, texture.Mipmaps ? LinearMipmapNearest : smooth);
+        Rlgl.TextureParameters(Id, MinFilter, texture.Mipmaps ? MipmapFilter(texture) : smooth);
         Rlgl.TextureParameters(Id, MagFilter, smooth);
         Rlgl.TextureParameters(Id, WrapS, texture.Repeat ? Repeat : Clamp);
         Rlgl.TextureParameters(Id, WrapT, texture.Repeat ? Repeat : Clamp);
     }
+
+    /// <summary>Sprites are worth a look at two levels. Painted grounds fill the picture and are near enough to one of them.</summary>
+    static int MipmapFilter(Texture texture) => texture.Pixels is null ? OneLevel : BetweenLevels;
 
     public void MakeMipmaps(Texture texture)
     {
@@ -52,7 +55,7 @@ sealed unsafe class GpuTexture(GpuTrash trash)
         var levels = 1;
         Rlgl.GenTextureMipmaps(Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &levels);
         // The library sets filters of its own with the levels.
-        Rlgl.TextureParameters(Id, MinFilter, LinearMipmapNearest);
+        Rlgl.TextureParameters(Id, MinFilter, MipmapFilter(texture));
     }
 
     public void PrepareTarget(Texture texture)

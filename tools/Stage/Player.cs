@@ -2,17 +2,20 @@ using System.Numerics;
 
 namespace Skarn.Stage;
 
-/// <summary>Walks with the keys or after the held mouse button, strikes with Space.</summary>
+/// <summary>Walks with the keys or after the held mouse button, strikes with Space or the button of its panel.</summary>
 sealed class Player : Fighter
 {
     const float NearEnough = 40;
 
     public required Camera Camera { get; init; }
+    public required Button StrikeButton { get; init; }
+
+    protected override void OnStarted() => StrikeButton.onClick += Strike;
 
     protected override void OnFrame()
     {
         var way = new Vector3(Input.Horizontal, 0, Input.Vertical);
-        if (Input.MouseHeld && way == Vector3.Zero)
+        if (Input.MouseHeld && way == Vector3.Zero && !Pointer.IsOverUi(Input.MousePosition))
         {
             way = OnGround(Input.MousePosition) - Node.Position;
             if (way.Length() < NearEnough) way = Vector3.Zero;

@@ -21,7 +21,8 @@ sealed class Show(Options options, GameWindow window)
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Add<CameraBrain>();
         var player = _bundles.Find("stage")!.Take<Template>("hero")!.Clone(start, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
-        player.Add(new Player { Camera = camera, Effect = Effect });
+        var panel = _bundles.Find("stage")!.Take<Template>("panel")!.Clone();
+        player.Add(new Player { Camera = camera, Effect = Effect, StrikeButton = panel.Find("strike")!.Get<Button>()! });
         new Node("view").Add(new VirtualCamera { Follow = player, LookAt = player });
         for (var i = 1; i < options.Heroes; i++) AddWanderer(i, start);
 
@@ -45,11 +46,16 @@ sealed class Show(Options options, GameWindow window)
         // The first frames still send meshes and textures to the graphics device.
         for (var i = 0; i < Math.Min(10, options.Frames - 1); i++) yield return null;
         var clock = Stopwatch.StartNew();
-        var frames = Math.Max(1, options.Frames - 10);
+        var work = Environment.CpuUsage.TotalTime;
         var memory = GC.GetAllocatedBytesForCurrentThread();
+        var frames = Math.Max(1, options.Frames - 10);
         for (var i = 0; i < frames; i++) yield return null;
-        var particles = SceneView.Current.Renderers.OfType<ParticleSystem>().Sum(system => system.Count);
-        Console.WriteLine($"{clock.Elapsed.TotalMilliseconds / frames:0.0} ms a frame, {window.Draws} draws, {particles} particles, {(GC.GetAllocatedBytesForCurrentThread() - memory) / frames} bytes of memory each");
+
+        // On a busy machine the processor's own time tells more than the clock.
+        Console.WriteLine($"""
+            {clock.Elapsed.TotalMilliseconds / frames:0.0} ms a frame, {(Environment.CpuUsage.TotalTime - work).TotalMilliseconds / frames:0.0} ms of all processors
+            {window.Draws} draws, {SceneView.Current.Renderers.OfType<ParticleSystem>().Sum(system => system.Count)} particles, {(GC.GetAllocatedBytesForCurrentThread() - memory) / frames} bytes of new memory
+            """);
         if (options.Shot is { } file) window.SavePicture(file);
         yield return null;
         Application.Quit();

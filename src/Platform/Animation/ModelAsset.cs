@@ -41,6 +41,19 @@ public sealed class ModelAsset : Asset
         return new() { Name = Name, Vertices = vertices, Indices = Mesh.Indices };
     }
 
-    public AnimationClip? Clip(string name) => Array.Find(Clips, clip => clip.Name == name);
-    public int JointIndex(string name) => Array.FindIndex(Joints, joint => joint.Name == name);
+    // Without lambdas: animators ask in every frame.
+    public AnimationClip? Clip(string name)
+    {
+        foreach (var clip in Clips)
+            if (clip.Name == name) return clip;
+        return null;
+    }
+
+    /// <summary>-1 when there is no such joint.</summary>
+    public int JointIndex(string name)
+    {
+        for (var i = 0; i < Joints.Length; i++)
+            if (Joints[i].Name == name) return i;
+        return -1;
+    }
 }

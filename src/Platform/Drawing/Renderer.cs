@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -19,7 +20,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>A copy that belongs to this renderer alone, made when it is first asked for.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public Material Material
     {
         get => _own ??= (SharedMaterial ?? UsualMaterial).Copy();
@@ -37,7 +38,7 @@ public abstract class Renderer : Component
     internal int SeenFrame { get; set; } = -2;
 
     /// <summary>A ball that holds all of it, in the world.</summary>
-    protected internal abstract (Vector3 Center, float Radius) Bounds { get; }
+    public abstract (Vector3 Center, float Radius) Bounds { get; }
 
     protected internal override void OnEnabled() => SceneView.Current.Renderers.Add(this);
     protected internal override void OnDisabled() => SceneView.Current.Renderers.Remove(this);

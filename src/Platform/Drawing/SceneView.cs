@@ -5,36 +5,35 @@ namespace Skarn.Platform;
 /// <summary>What the scene has to show. Components enter and leave these lists themselves while they run.</summary>
 public sealed class SceneView
 {
+    readonly Dictionary<ShaderInput, Vector4> _values = [];
+
     public static SceneView Current => GameLoop.Current.View;
 
     public List<Camera> Cameras { get; } = [];
+    public List<ICanvas> Canvases { get; } = [];
+    public List<Renderer> Renderers { get; } = [];
     /// <summary>The one switched on last is in charge.</summary>
     internal List<VirtualCamera> VirtualCameras { get; } = [];
     internal List<(ImpulseSource Source, double Start)> Impulses { get; } = [];
-    public List<ICanvas> Canvases { get; } = [];
-    public List<Renderer> Renderers { get; } = [];
+    /// <summary>What is shown in this frame only.</summary>
+    internal List<(Mesh Mesh, Material Material, IReadOnlyList<Matrix4x4> Places, Layer Layer)> Placed { get; } = [];
+    /// <summary>Changes with every thing that never moves, as it comes or goes.</summary>
+    internal int StillCount { get; set; }
 
     /// <summary>Towards the light that shades figures.</summary>
     public Vector3 Sun { get; set; } = Vector3.Normalize(new(-0.45f, 0.80f, -0.50f));
     /// <summary>Towards the light that throws shadows: lower, so that they show beside the figures.</summary>
     public Vector3 ShadowSun { get; set; } = Vector3.Normalize(new(-0.55f, 0.80f, -0.10f));
-    /// <summary>Multiplies the colours of everything that the light falls on.</summary>
+    /// <summary>Multiplies the colours of all figures.</summary>
     public Color Ambient { get; set; } = Color.White;
 
-    /// <summary>Changes with every thing that never moves, as it comes or goes.</summary>
-    internal int StillCount { get; set; }
-
     public TextureLender Textures { get; } = new();
-
-    internal List<(Mesh Mesh, Material Material, IReadOnlyList<Matrix4x4> Places, Layer Layer)> Placed { get; } = [];
 
     /// <summary>Shows a mesh at many places in this frame only, without nodes. The list is read when the frame is drawn.</summary>
     public void Draw(Mesh mesh, Material material, IReadOnlyList<Matrix4x4> places, Layer layer = Layer.Default) =>
         Placed.Add((mesh, material, places, layer));
 
-    readonly Dictionary<ShaderInput, Vector4> _values = [];
-
-    /// <summary>A value that every shader can read.</summary>
+    /// <summary>A value that the shaders of all figures can read.</summary>
     public void Set(string name, Vector4 value) => _values[new(name)] = value;
 
     internal void Apply(IGraphics graphics)

@@ -49,7 +49,7 @@ public sealed partial class BulletManager : ISimLogic
     static (Point3 position, int angle) GetBornPosition(ObjectID source, Point3 bornPos, int offsetAngle, SimBulletConfig config)
     {
         var angle = Angle.normalizeAngle(offsetAngle + Engine.GetAngle(source));
-        var size = Math.Max(Engine.GetInt(source, Attr.scaleMul) + 100, 0);     // percent
+        var size = Math.Max(Engine.GetIntIfAny(source, Attr.scaleMul) + 100, 0);     // percent
         var offset = new Point3(config.offsetX * size / 100 + Spread(config.randomOffsetX), 75 * size / 100, config.offsetZ * size / 100 + Spread(config.randomOffsetZ));
         return (Point3.Translate(bornPos, angle, offset), angle);
 
@@ -70,45 +70,41 @@ public sealed partial class BulletManager : ISimLogic
             flyDistance = MostFlyDistance;
         }
 
-        Set(Attr.bulletType, (int)config.bulletType);
-        Set(Attr.rangeEffectType, config.rangeEffectType);
-        Set(Attr.bulletRelationType, (int)config.bulletRelationType);
-        Set(Attr.bulletDamageRangeType, (int)config.bulletDamageRangeType);
-        Set(Attr.damageRadius, config.damageRadius);
-        Set(Attr.damageLength, config.damageLength);
-        Set(Attr.damageWidth, config.damageWidth);
-        Set(Attr.damageHeight, config.damageHeight);
-        Set(Attr.damageAngle, config.damageAngle);
-        Set(Attr.speed, speed);
-        Set(Attr.flyDistance, flyDistance);
-        Set(Attr.delayActiveTime, config.delayActiveTime);
-        Set(Attr.maxEffectCount, config.maxEffectCount);
-        Set(Attr.offsetX, config.offsetX);
-        Set(Attr.offsetZ, config.offsetZ);
-        Set(Attr.randomOffsetX, config.randomOffsetX);
-        Set(Attr.randomOffsetZ, config.randomOffsetZ);
-        Set(Attr.rayRange, config.rayRange);
-        Set(Attr.bulletVaMulAdd, config.bulletVaMulAdd);
-        Set(Attr.bulletVaDamageMulAdd, config.bulletVaDamageMulAdd);
-        Set(Attr.config, key);
-        Set(Attr.source, source);
-        Set(Attr.visualId, config.bulletVisualId);
-        Set(Attr.camp, Engine.GetInt(source, Attr.camp));
-        Set(Attr.sourceAngle, Engine.GetTargetAngle(source));
-        Set(Attr.offsetAngle, offsetAngle);
+        Engine.SetAttrs(bullet,
+            (Attr.bulletType, (int)config.bulletType),
+            (Attr.rangeEffectType, config.rangeEffectType),
+            (Attr.bulletRelationType, (int)config.bulletRelationType),
+            (Attr.bulletDamageRangeType, (int)config.bulletDamageRangeType),
+            (Attr.damageRadius, config.damageRadius),
+            (Attr.damageLength, config.damageLength),
+            (Attr.damageWidth, config.damageWidth),
+            (Attr.damageHeight, config.damageHeight),
+            (Attr.damageAngle, config.damageAngle),
+            (Attr.speed, speed),
+            (Attr.flyDistance, flyDistance),
+            (Attr.delayActiveTime, config.delayActiveTime),
+            (Attr.maxEffectCount, config.maxEffectCount),
+            (Attr.offsetX, config.offsetX),
+            (Attr.offsetZ, config.offsetZ),
+            (Attr.randomOffsetX, config.randomOffsetX),
+            (Attr.randomOffsetZ, config.randomOffsetZ),
+            (Attr.rayRange, config.rayRange),
+            (Attr.bulletVaMulAdd, config.bulletVaMulAdd),
+            (Attr.bulletVaDamageMulAdd, config.bulletVaDamageMulAdd),
+            (Attr.config, key),
+            (Attr.source, source),
+            (Attr.visualId, config.bulletVisualId),
+            (Attr.camp, Engine.GetInt(source, Attr.camp)),
+            (Attr.sourceAngle, Engine.GetTargetAngle(source)),
+            (Attr.offsetAngle, offsetAngle),
+            (Attr.destroyBoom, config.destroyBoom),
+            (Attr.canPenetrateEnemy, config.canPenetrateEnemy),
+            (Attr.canPenetrateTerrain, config.canPenetrateTerrain),
+            (Attr.cantHideByGrass, config.cantHideByGrass),
+            (Attr.cantAddSp, config.cantAddSp),
+            (Attr.chargeTime, chargeTime));
         if (config.bulletType == BulletType.Boomerang)
-        {
-            Set(Attr.boomerangFlyTime, config.boomerangFlyTime);
-            Set(Attr.boomerangStayTime, config.boomerangStayTime);
-        }
-        Set(Attr.destroyBoom, config.destroyBoom);
-        Set(Attr.canPenetrateEnemy, config.canPenetrateEnemy);
-        Set(Attr.canPenetrateTerrain, config.canPenetrateTerrain);
-        Set(Attr.cantHideByGrass, config.cantHideByGrass);
-        Set(Attr.cantAddSp, config.cantAddSp);
-        Set(Attr.chargeTime, chargeTime);
-
-        void Set(string attrName, VarData value) => Engine.SetAttr(bullet, attrName, value);
+            Engine.SetAttrs(bullet, (Attr.boomerangFlyTime, config.boomerangFlyTime), (Attr.boomerangStayTime, config.boomerangStayTime));
     }
 
     void OnBulletAfterCreate(object? sender, SimObjectEventArgs e)

@@ -16,11 +16,8 @@ public sealed partial class FightManager
     /// <summary>So many percent, but at least 1.</summary>
     static int Percent(int value, int percent) => value * percent is >= 100 and var hundredfold ? hundredfold / 100 : 1;
 
-    /// <summary>The attribute's number; 0 for kinds that have no such attribute, as traps have no luck.</summary>
-    static int GetIntIfAny(ObjectID objId, string attrName) => Engine.ExistsAttr(objId, attrName) ? Engine.GetInt(objId, attrName) : 0;
-
     /// <summary>So many percent of the source's attack, at least 1.</summary>
-    public int CalOutputDamage(ObjectID source, int damageMul) => Percent(GetIntIfAny(source, Attr.attack), damageMul);
+    public int CalOutputDamage(ObjectID source, int damageMul) => Percent(Engine.GetIntIfAny(source, Attr.attack), damageMul);
 
     /// <summary>Whether the target lives and stands in that relation to the source.</summary>
     public bool CanDamageTarget(ObjectID target, ObjectID source, RelationType relationType) =>
@@ -36,12 +33,12 @@ public sealed partial class FightManager
         var critical = IsCritical(attacker, bullet);
         if (critical) damage = Percent(damage, 100 + CriticalBonus(attacker, bullet));
         if (isCalBeDamage) damage = CalBeDamage(damage, target, attacker);
-        if (bullet is { } hitter) damage = CalBackBeDamage(damage, target, hitter);
+        if (bullet != null) damage = CalBackBeDamage(damage, target, bullet.Value);
         if (Engine.GetLogicType(target) == LogicType.player) SuckBlood(attacker, damage);
 
         // From here on shields take their part. Balloons and sp go by the whole damage.
         var shown = damage;
-        if (bullet is { } carrier) damage = CalBackShieldReduce(damage, target, carrier);
+        if (bullet != null) damage = CalBackShieldReduce(damage, target, bullet.Value);
         damage = Math.Max(damage, 0);
         CalShieldReduce(ref damage, target);
         var balloon = (critical, absorbed: damage < shown) switch
@@ -93,14 +90,14 @@ public sealed partial class FightManager
     /// <summary>Draws only when there is a chance.</summary>
     static bool IsCritical(ObjectID attacker, ObjectID? bullet)
     {
-        var chance = GetIntIfAny(attacker, Attr.vaMul) + GetIntIfAny(attacker, Attr.exVaMul);
+        var chance = Engine.GetIntIfAny(attacker, Attr.vaMul) + Engine.GetIntIfAny(attacker, Attr.exVaMul);
         if (bullet is { } carrier) chance += Engine.GetInt(carrier, Attr.bulletVaMulAdd);
         return chance >= 1 && chance >= Engine.Range(1, 101);
     }
 
     static int CriticalBonus(ObjectID attacker, ObjectID? bullet)
     {
-        var bonus = GetIntIfAny(attacker, Attr.vaDamageMul) + GetIntIfAny(attacker, Attr.exVaDamageMul);
+        var bonus = Engine.GetIntIfAny(attacker, Attr.vaDamageMul) + Engine.GetIntIfAny(attacker, Attr.exVaDamageMul);
         return bullet is { } carrier ? bonus + Engine.GetInt(carrier, Attr.bulletVaDamageMulAdd) : bonus;
     }
 
@@ -115,7 +112,7 @@ public sealed partial class FightManager
 
     static int CalBackBeDamage(int damage, ObjectID player, ObjectID bullet)
     {
-        var more = GetIntIfAny(player, Attr.backBeDamageMul);
+        var more = Engine.GetIntIfAny(player, Attr.backBeDamageMul);
         return more != 0 && IsFromBehind(player, bullet) ? Percent(damage, 100 + more) : damage;
     }
 
@@ -129,7 +126,7 @@ public sealed partial class FightManager
 
     void SuckBlood(ObjectID attacker, int damage)
     {
-        var percent = GetIntIfAny(attacker, Attr.suckBloodMul) + GetIntIfAny(attacker, Attr.exSuckBloodMul);
+        var percent = Engine.GetIntIfAny(attacker, Attr.suckBloodMul) + Engine.GetIntIfAny(attacker, Attr.exSuckBloodMul);
         if (percent <= 0) return;
         HealTarget(attacker, attacker, Percent(damage, percent), needBalloon: false);
         if (Engine.tick - Engine.GetInt(attacker, Attr.lastSuckBloodEffectTime) <= SuckBloodEffectInterval) return;
@@ -143,7 +140,7 @@ public sealed partial class FightManager
         var targetIsPlayer = Engine.GetLogicType(target) == LogicType.player;
         var barred = bullet is { } carrier && Engine.GetBool(carrier, Attr.cantAddSp);
         if (!barred && Engine.GetLogicType(attacker) == LogicType.player && (targetIsPlayer || IsSpNpc(target)) && Config.GetRoleConfig(attacker) is { } attackerRole)
-            AddSp(attacker, ObjectID.Null, attackerRole.specialProp.outDamageToSpMul * (damage * (GetIntIfAny(target, Attr.damageSourceSpMul) + 100) / 100), checkLimit: true);
+            AddSp(attacker, ObjectID.Null, attackerRole.specialProp.outDamageToSpMul * (damage * (Engine.GetIntIfAny(target, Attr.damageSourceSpMul) + 100) / 100), checkLimit: true);
         if (targetIsPlayer && Config.GetRoleConfig(target) is { } targetRole)
             AddSp(target, ObjectID.Null, targetRole.specialProp.getDamageToSpMul * damage, checkLimit: true);
     }

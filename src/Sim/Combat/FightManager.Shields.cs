@@ -11,7 +11,8 @@ public sealed partial class FightManager
         /// <summary>What is left of each. The oldest takes the damage first.</summary>
         readonly OrderedDictionary<int, int> shields = [];
 
-        public int AllValue => shields.Values.Sum();
+        // Not Sum, which throws when boundless shields add up.
+        public int AllValue => shields.Values.Aggregate(0, (sum, value) => sum + value);
 
         public void AddShield(int key, int value) => shields[key] = shields.GetValueOrDefault(key) + value;
 
@@ -89,7 +90,7 @@ public sealed partial class FightManager
     /// <summary>What the shield on the back leaves of a bullet's damage.</summary>
     static int CalBackShieldReduce(int damage, ObjectID player, ObjectID bullet)
     {
-        var shield = GetIntIfAny(player, Attr.backShield);
+        var shield = Engine.GetIntIfAny(player, Attr.backShield);
         if (shield <= 0 || !IsFromBehind(player, bullet)) return damage;
         var rest = Math.Max(shield - damage, 0);
         Engine.SetAttr(player, Attr.backShield, rest);

@@ -57,6 +57,10 @@ public static class Rules
     extension(ISimEngine engine)
     {
         public int GetInt(ObjectID objId, string attrName) => (int)engine.QueryAttr(objId, attrName);
+
+        /// <summary>The same for attributes that not every kind has: 0 without them, as traps have no luck.</summary>
+        public int GetIntIfAny(ObjectID objId, string attrName) => engine.ExistsAttr(objId, attrName) ? engine.GetInt(objId, attrName) : 0;
+
         public bool GetBool(ObjectID objId, string attrName) => (bool)engine.QueryAttr(objId, attrName);
         public string GetText(ObjectID objId, string attrName) => (string)engine.QueryAttr(objId, attrName);
         public ObjectID GetObject(ObjectID objId, string attrName) => (ObjectID)engine.QueryAttr(objId, attrName);

@@ -30,7 +30,7 @@ public sealed class LifeTests : IDisposable
         protected override void OnDestroyed() => Note("destroyed");
     }
 
-    static Probe Add(Node node, string label, Action<string>? then = null) => (Probe)node.Add(new Probe { Label = label, Then = then });
+    static Probe Add(Node node, string label, Action<string>? then = null) => node.Add(new Probe { Label = label, Then = then });
 
     static string Taken()
     {

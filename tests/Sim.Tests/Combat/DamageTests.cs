@@ -143,8 +143,8 @@ public sealed class DamageTests
     public void What_somebody_summoned_kills_for_its_creator()
     {
         using var battle = Arena.Open();
-        var trap = Engine.CreateSimObject(LogicType.heartBeatItem, trap => Engine.SetAttr(trap, Attr.createSource, battle.Player(0)));
-        var wild = Engine.CreateSimObject(LogicType.heartBeatItem);
+        var (wild, trap) = (battle.Spawn(SampleContent.Totem, 0, 0), battle.Spawn(SampleContent.Totem, 300, 0));
+        Engine.SetAttr(trap, Attr.createSource, battle.Player(0));
 
         Fight.DamageTarget(wild, battle.Player(2), 100, isCalBeDamage: true, cantKillTarget: false);
         Fight.DamageTarget(trap, battle.Player(2), 900, isCalBeDamage: true, cantKillTarget: false);

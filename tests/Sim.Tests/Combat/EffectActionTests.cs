@@ -5,11 +5,13 @@ public sealed class EffectActionTests
     static void Run(EffectDefineSkill effect, ObjectID source, ObjectID target, Point3? pos = null, int charge = 0) =>
         effect.Excute(new(source, [new() { target = target, pos = pos }], 0, charge));
 
-    /// <summary>Buffers and their stacks.</summary>
+    /// <summary>Buffers and their stacks, but for the one that all have.</summary>
     static string[] Buffers(ObjectID holder) =>
     [
         .. from row in Enumerable.Range(0, Engine.GetRecordRows(holder, Rec.bufferRec))
-           select $"{Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.bufferId)} {Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.amount)}",
+           let id = (string)Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.bufferId)
+           where id != SampleContent.FloorRight
+           select $"{id} {Engine.QueryRecordGrid(holder, Rec.bufferRec, row, (int)BufferRecCol.amount)}",
     ];
 
     static void SetHp(ObjectID objId, int hp, int maxHp)
@@ -140,7 +142,7 @@ public sealed class EffectActionTests
         }, battle.Player(0), battle.Player(0));
 
         string[][] expected = [[$"{SampleContent.Strength} 1", $"{SampleContent.Calm} 1"], [], [], [$"{SampleContent.Slow} 1", $"{SampleContent.Embers} 1"]];
-        Assert.Equal(expected, Enumerable.Range(0, 4).Select(i => Buffers(battle.Player(i)).Except([$"{SampleContent.FloorRight} 1"]).ToArray()));
+        Assert.Equal(expected, Enumerable.Range(0, 4).Select(i => Buffers(battle.Player(i))));
     }
 
     [Theory]
@@ -198,6 +200,7 @@ public sealed class EffectActionTests
         var tonic = Assert.Single(Engine.GetObjectsByLogicType(LogicType.bufferItem)!);
         Assert.InRange(Engine.GetPosition(tonic).x, 1900, 2000);
         Assert.Equal(270, Engine.GetAngle(tonic));
+        battle.Place(player, 0, 0);     // or it would pick the tonic up
 
         battle.TakeSent();
         Run(new()
@@ -205,7 +208,7 @@ public sealed class EffectActionTests
             effectType = EffectDefine.EffectType.createItemRandom,
             createItemRandom_itemConfig = SampleContent.Tonic,
             createItemRandom_type = EffectDefine.FindAroundPointType.byCanStand,
-            createItemRandom_minRange = 100,
+            createItemRandom_minRange = 150,
             createItemRandom_range = 200,
             createItemRandom_amount = 3,
             createItemRandom_delayTime = 500,
@@ -216,7 +219,7 @@ public sealed class EffectActionTests
         Assert.Single(Engine.GetObjectsByLogicType(LogicType.bufferItem)!);
         battle.Run(50);
         var around = Engine.GetObjectsByLogicType(LogicType.bufferItem)!.Skip(1).Select(item => Point3.Distance2D(Engine.GetPosition(battle.Player(2)), Engine.GetPosition(item)));
-        Assert.All(around, distance => Assert.InRange(distance, 99, 201));
+        Assert.All(around, distance => Assert.InRange(distance, 149, 201));
         Assert.Equal(3, around.Count());
     }
 }

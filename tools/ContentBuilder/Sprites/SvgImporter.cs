@@ -79,7 +79,8 @@ public sealed class SvgImporter : IImporter
         return source;
     }
 
-    static IEnumerable<PackedAsset> Pack(string name, List<(SpriteRecipe Recipe, SKBitmap Picture)> sprites)
+    /// <summary>One texture with the pictures in it, and a sprite for each.</summary>
+    internal static IEnumerable<PackedAsset> Pack(string name, List<(SpriteRecipe Recipe, SKBitmap Picture)> sprites)
     {
         var places = SpritePage.Arrange(sprites.Select(sprite => new SKSizeI(sprite.Picture.Width, sprite.Picture.Height)).ToList(), out var size);
         using var page = new SpritePage(size);

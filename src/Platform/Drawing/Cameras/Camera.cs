@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -20,15 +21,15 @@ public sealed class Camera : Component
     public Texture? Target { get; set; }
 
     /// <summary>Once the figures are drawn and before anything flat covers them: for draws of one's own into the open picture.</summary>
-    public event Action<IGraphics>? FiguresDrawn;
+    public event Action<ScenePainter>? FiguresDrawn;
 
     /// <summary>Each gets the finished picture and draws it, changed, into the next one; none is the window.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
-    public List<Action<IGraphics, Texture, Texture?>> ImagePasses { get; } = [];
+    [JsonIgnore]
+    public List<Action<ScenePainter, Texture, Texture?>> ImagePasses { get; } = [];
 
-    internal void ReportFigures(IGraphics graphics)
+    internal void ReportFigures(ScenePainter painter)
     {
-        if (FiguresDrawn is { } drawn) GameLoop.Guard((drawn, graphics), static call => call.drawn(call.graphics));
+        if (FiguresDrawn is { } drawn) GameLoop.Guard((drawn, painter), static call => call.drawn(call.painter));
     }
 
     public float Aspect => Target is { } target ? target.Width / (float)target.Height : Screen.Aspect;

@@ -16,7 +16,7 @@ public sealed class LineRenderer : FlatRenderer
     public Sprite? Sprite { get; set; }
     public bool OnGround { get; set; }
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {

@@ -21,7 +21,7 @@ public sealed class SpriteRenderer : FlatRenderer
 
     Vector2 Size => (Sprite?.Size ?? new(100)) * new Vector2(Node.Scale.X, Node.Scale.Y);
 
-    protected internal override (Vector3 Center, float Radius) Bounds => (Node.Position, Size.Length() / 2);
+    public override (Vector3 Center, float Radius) Bounds => (Node.Position, Size.Length() / 2);
 
     protected internal override void Build(FlatBatch batch)
     {

@@ -37,7 +37,7 @@ public sealed class TrailRenderer : FlatRenderer
 
     Predicate<(Vector3 Point, float Age)>? _gone;
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {

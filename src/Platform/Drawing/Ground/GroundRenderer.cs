@@ -14,5 +14,5 @@ public sealed class GroundRenderer : Renderer
     internal Texture? Shaded { get; set; }
     internal (int StillCount, Texture? Picture, int Version) ShadedState { get; set; }
 
-    protected internal override (Vector3 Center, float Radius) Bounds => (Node.Position, Extent * 1.42f);
+    public override (Vector3 Center, float Radius) Bounds => (Node.Position, Extent * 1.42f);
 }

@@ -41,7 +41,7 @@ public sealed class TileMap : FlatRenderer
         else _tiles[cell] = sprite;
     }
 
-    /// <summary>Least and greatest cell that ever showed something; all zero when none does.</summary>
+    /// <summary>Least and greatest cell that shows something; all zero when none does.</summary>
     public (int Left, int Bottom, int Right, int Top) CellBounds
     {
         get
@@ -54,7 +54,7 @@ public sealed class TileMap : FlatRenderer
         }
     }
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -22,29 +23,31 @@ public sealed class Material : DataAsset
     readonly Dictionary<ShaderInput, Vector4> _values = [];
     readonly Dictionary<ShaderInput, Texture> _textures = [];
 
-    static readonly ShaderInput TintInput = new("tint"), AlphaInput = new("alpha"), PictureInput = new("picture");
-
     /// <summary>None for the usual one of whatever is drawn with it.</summary>
+    [JsonIgnore]
     public Shader? Shader { get; set; }
 
     public Color Tint
     {
-        get => this[TintInput] is { } tint ? new(tint.X, tint.Y, tint.Z, tint.W) : Color.White;
-        set => this[TintInput] = value.Vector;
+        get => this[Inputs.Tint] is { } tint ? new(tint.X, tint.Y, tint.Z, tint.W) : Color.White;
+        set => this[Inputs.Tint] = value.Vector;
     }
 
     /// <summary>Below 1 a figure is seen through, without its inner parts.</summary>
     public float Alpha
     {
-        get => this[AlphaInput]?.X ?? 1;
-        set => this[AlphaInput] = new(value, 0, 0, 0);
+        get => this[Inputs.Alpha]?.X ?? 1;
+        set => this[Inputs.Alpha] = new(value, 0, 0, 0);
     }
+
+    /// <summary>For meshes that lie on the ground with see-through parts: drawn before the figures and without a line.</summary>
+    public bool IsDecal { get; set; }
 
     /// <summary>Takes the place of a sprite's, a line's or a particle's own.</summary>
     public Texture? Texture
     {
-        get => GetTexture(PictureInput);
-        set => SetTexture(PictureInput, value);
+        get => GetTexture(Inputs.Picture);
+        set => SetTexture(Inputs.Picture, value);
     }
 
     /// <summary>In sizes of the texture; it wanders when this changes.</summary>
@@ -65,7 +68,6 @@ public sealed class Material : DataAsset
 
     public void Set(string name, float value) => this[new ShaderInput(name)] = new(value, 0, 0, 0);
     public void Set(string name, Color value) => this[new ShaderInput(name)] = value.Vector;
-    public float GetFloat(string name) => this[new ShaderInput(name)]?.X ?? 0;
 
     public Texture? GetTexture(ShaderInput input) => _textures.GetValueOrDefault(input);
 
@@ -77,7 +79,7 @@ public sealed class Material : DataAsset
 
     public Material Copy()
     {
-        var copy = new Material { Name = Name, Shader = Shader, TextureOffset = TextureOffset, Glow = Glow };
+        var copy = new Material { Name = Name, Shader = Shader, TextureOffset = TextureOffset, Glow = Glow, IsDecal = IsDecal };
         foreach (var (input, value) in _values) copy._values[input] = value;
         foreach (var (input, texture) in _textures) copy._textures[input] = texture;
         return copy;
@@ -86,7 +88,9 @@ public sealed class Material : DataAsset
     /// <summary>Hands the shader in use everything that it reads.</summary>
     public void Apply(IGraphics graphics, Shader shader)
     {
-        foreach (var (input, value) in shader.Defaults) graphics.Set(input, this[input] ?? value);
+        foreach (var (input, value) in shader.Defaults)
+            if (!_values.ContainsKey(input)) graphics.Set(input, value);
+        foreach (var (input, value) in _values) graphics.Set(input, value);
         foreach (var (input, texture) in _textures) graphics.Set(input, texture);
     }
 }

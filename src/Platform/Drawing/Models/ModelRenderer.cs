@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -20,7 +21,8 @@ public sealed class ModelRenderer : Renderer
         {
             if (_model == value) return;
             _model = value;
-            _joints = null;
+            // Joints of the same name stay where they are, with all that hangs on them.
+            if (_joints is not null) _joints = MakeJoints();
             _moveCount = -1;
             if (Still && Running) SceneView.Current.StillCount++;
         }
@@ -33,7 +35,7 @@ public sealed class ModelRenderer : Renderer
     private protected override Material UsualMaterial => Still ? Material.Prop : Material.Figure;
 
     /// <summary>One for each joint of the model, in its order.</summary>
-    [System.Text.Json.Serialization.JsonIgnore]
+    [JsonIgnore]
     public IReadOnlyList<Node> Joints => _joints ??= MakeJoints();
 
     /// <summary>None when the model has no joint of that name.</summary>
@@ -42,26 +44,29 @@ public sealed class ModelRenderer : Renderer
     Node[] MakeJoints()
     {
         if (_model is null) return [];
+        // Whoever moves the joints need not know how large the model is.
+        var root = Child(Node, "joints");
+        root.LocalScale = new(_model.Scale);
         var nodes = new Node[_model.Joints.Length];
         for (var i = 0; i < nodes.Length; i++)
         {
             var joint = _model.Joints[i];
-            var parent = joint.Parent < 0 ? Node : nodes[joint.Parent];
-            // A clone of a model in use has them already.
-            nodes[i] = parent.Children.FirstOrDefault(child => child.Name == joint.Name) ?? new Node(joint.Name, parent);
-            nodes[i].LocalPosition = joint.Parent < 0 ? joint.Position * _model.Scale : joint.Position;
+            nodes[i] = Child(joint.Parent < 0 ? root : nodes[joint.Parent], joint.Name);
+            nodes[i].LocalPosition = joint.Position;
             nodes[i].LocalRotation = Angles.ToRotation(joint.Turn);
-            if (joint.Parent < 0) nodes[i].LocalScale = new(_model.Scale);
         }
         return nodes;
     }
+
+    /// <summary>Clones of a model in use have it already.</summary>
+    static Node Child(Node parent, string name) => parent.Children.FirstOrDefault(child => child.Name == name) ?? new Node(name, parent);
 
     /// <summary>As fine as it can be seen: the size is what one unit of the model measures in pixels.</summary>
     internal Mesh? MeshFor(float unitSize)
     {
         if (_model is null) return null;
         if (_joints is null) return _model.StillMesh;
-        return (unitSize < 0.4f ? _model.FarMesh : unitSize < 1.6f ? null : _model.CloseMesh) ?? _model.Mesh;
+        return (unitSize < 0.4f ? _model.FarMesh : unitSize < 1.1f ? null : _model.CloseMesh) ?? _model.Mesh;
     }
 
     /// <summary>Three rows for each matrix that the mesh uses.</summary>
@@ -90,7 +95,7 @@ public sealed class ModelRenderer : Renderer
         rows[2] = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
     }
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {

@@ -21,13 +21,16 @@ partial class ScenePainter
         foreach (var model in _models) (model.ShownMaterial.Alpha < 1 ? _hidden : _solid).Add(model);
         _solid.Sort(ByMesh);
 
+        BeginMeshes(MeshShaders.Toon, DrawState.Blend);
+        AddPlaced(decals: true);
+        EndMeshes();
         BeginMeshes(MeshShaders.Toon, DrawState.Solid);
         AddModels(_solid);
-        AddPlaced();
+        AddPlaced(decals: false);
         EndMeshes();
         BeginMeshes(MeshShaders.Line, DrawState.DepthTest | DrawState.DepthWrite | DrawState.HideFront);
         AddModels(_solid);
-        AddPlaced();
+        AddPlaced(decals: false);
         EndMeshes();
         foreach (var model in _hidden) DrawHidden(model);
     }
@@ -56,10 +59,15 @@ partial class ScenePainter
 
     void AddModel(ModelRenderer model)
     {
+        if (MeshOf(model) is { } mesh) AddMesh(mesh, model.ShownMaterial, model.Rows);
+    }
+
+    Mesh? MeshOf(ModelRenderer model)
+    {
         var unitSize = model.Node.Scale.Y / PixelHeight(Distance(model.Node.Position));
         // Software renderers pay for each corner: fewer of them, before the eye misses any.
         if (Screen.Quality == DrawQuality.Low) unitSize /= 2;
-        if (model.MeshFor(unitSize) is { } mesh) AddMesh(mesh, model.ShownMaterial, model.Rows);
+        return model.MeshFor(unitSize);
     }
 
     /// <summary>World units for each pixel at a distance.</summary>
@@ -69,12 +77,12 @@ partial class ScenePainter
         return 2 * half / (_camera.Target?.Height ?? Screen.Height);
     }
 
-    void AddPlaced()
+    void AddPlaced(bool decals)
     {
         Span<Vector4> rows = stackalloc Vector4[3];
         foreach (var (mesh, material, places, layer) in _view.Placed)
         {
-            if (!_camera.Layers.Contains(layer)) continue;
+            if (material.IsDecal != decals || !_camera.Layers.Contains(layer)) continue;
             for (var i = 0; i < places.Count; i++)
             {
                 ModelRenderer.Write(places[i], rows);

@@ -23,7 +23,9 @@ partial class ScenePainter
         if (_casters.Count == 0 || Screen.Quality == DrawQuality.Low) return;
         _casters.Sort(ByMesh);
 
-        _shadow = _view.Textures.Take((_camera.Target?.Width ?? Screen.Width) / 2, (_camera.Target?.Height ?? Screen.Height) / 2);
+        // No finer in a large window: soft edges need no pixels, and there they stay as soft.
+        var height = Math.Min(_camera.Target?.Height ?? Screen.Height, (int)Screen.CanvasHeight) / 2;
+        _shadow = _view.Textures.Take((int)(height * _camera.Aspect), height);
         DrawShadows(_shadow, _casters);
         Soften(_shadow, 1.25f);
     }

@@ -24,13 +24,14 @@ public sealed partial class ScenePainter(IGraphics graphics)
         for (var i = 1; i < _cameras.Count; i++)
             for (var j = i; j > 0 && _cameras[j - 1].Depth > _cameras[j].Depth; j--) (_cameras[j - 1], _cameras[j]) = (_cameras[j], _cameras[j - 1]);
 
-        var cleared = false;
-        foreach (var camera in _cameras)
+        // What the window showed before must not shine through.
+        if (!_cameras.Exists(static camera => camera is { Target: null, ClearColor: not null }))
         {
-            cleared |= camera is { Target: null, ClearColor: not null };
-            DrawCamera(camera);
+            graphics.Begin(null, Color.Black, clearDepth: true);
+            graphics.End();
         }
-        DrawCanvases(null, !cleared);
+        foreach (var camera in _cameras) DrawCamera(camera);
+        DrawCanvases(null);
         view.EndFrame();
     }
 
@@ -46,8 +47,8 @@ public sealed partial class ScenePainter(IGraphics graphics)
         var ground = Collect();
         if (ground is not null) PrepareShadows(ground);
 
-        // Only a camera that starts a fresh picture can have smooth edges: the samples do not know what others drew.
-        var smooth = camera.ClearColor is not null && Screen.Quality == DrawQuality.Good;
+        // Only a camera that starts the window's picture afresh can have smooth edges: the samples do not know what others drew.
+        var smooth = camera is { Target: null, ClearColor: not null } && Screen.Quality == DrawQuality.Good;
         var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
         graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
         if (ground is not null)
@@ -58,11 +59,11 @@ public sealed partial class ScenePainter(IGraphics graphics)
         }
         DrawFlat(_below, DrawState.Blend);
         DrawFigures();
-        camera.ReportFigures(graphics);
+        camera.ReportFigures(this);
         DrawFlat(_above, DrawState.Blend | DrawState.DepthTest);
         graphics.End();
         RunImagePasses(picture);
-        DrawCanvases(camera, clear: false);
+        DrawCanvases(camera);
     }
 
     Texture TakeLike(Texture? target) => _view.Textures.Take(target?.Width ?? Screen.Width, target?.Height ?? Screen.Height);
@@ -73,22 +74,22 @@ public sealed partial class ScenePainter(IGraphics graphics)
         for (var i = 0; i < _camera.ImagePasses.Count; i++)
         {
             var result = i == _camera.ImagePasses.Count - 1 ? _camera.Target : TakeLike(_camera.Target);
-            GameLoop.Guard((pass: _camera.ImagePasses[i], graphics, picture, result), static call => call.pass(call.graphics, call.picture!, call.result));
+            GameLoop.Guard((pass: _camera.ImagePasses[i], painter: this, picture, result), static call => call.pass(call.painter, call.picture!, call.result));
             _view.Textures.Return(picture!);
             picture = result;
         }
     }
 
-    void DrawCanvases(Camera? camera, bool clear)
+    void DrawCanvases(Camera? camera)
     {
         _canvases.Clear();
         foreach (var canvas in _view.Canvases)
             if (canvas.World is null && canvas.Camera == camera) _canvases.Add(canvas);
-        if (_canvases.Count == 0 && !clear) return;
+        if (_canvases.Count == 0) return;
         for (var i = 1; i < _canvases.Count; i++)
             for (var j = i; j > 0 && Compare(_canvases[j - 1], _canvases[j]) > 0; j--) (_canvases[j - 1], _canvases[j]) = (_canvases[j], _canvases[j - 1]);
 
-        graphics.Begin(camera?.Target, clear ? Color.Black : null, clearDepth: false);
+        graphics.Begin(camera?.Target, null, clearDepth: false);
         var size = Screen.CanvasSize;
         var toClip = new Matrix4x4(2 / size.X, 0, 0, 0, 0, 2 / size.Y, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1);
         foreach (var canvas in _canvases) graphics.Draw(canvas.List, toClip);

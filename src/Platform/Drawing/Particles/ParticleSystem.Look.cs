@@ -37,7 +37,7 @@ partial class ParticleSystem
         SceneView.Current.Draw(Model.StillMesh, ShownMaterial, _places, Node.Layer);
     }
 
-    protected internal override (Vector3 Center, float Radius) Bounds
+    public override (Vector3 Center, float Radius) Bounds
     {
         get
         {

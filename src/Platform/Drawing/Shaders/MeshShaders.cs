@@ -41,7 +41,7 @@ static class MeshShaders
         """;
 
     /// <summary>Every pass has a vertex program of its own, as small as can be: software renderers pay for each line of it.</summary>
-    static string Vertex(string inputs, string move, bool sways = false) => Head + (sways ? Bend : "") + inputs + $$"""
+    public static string Vertex(string inputs = "", string move = "vNormal = turn(row, normal);", bool sways = false) => Head + (sways ? Bend : "") + inputs + $$"""
 
         void main() {
             int row = (int(joint) + gl_InstanceID * int(jointCount.x)) * 3;
@@ -64,7 +64,7 @@ static class MeshShaders
     /// <summary>One colour for everything: shadows, silhouettes. Every point slides along the light until it lies on the ground.</summary>
     public static readonly Shader Shadow = new("shadow", Vertex("uniform vec4 fall;", "world.xyz -= fall.xyz * (world.y / fall.y);"), "void main() { color = vec4(1.0); }");
 
-    static Shader MakeToon(bool sways) => new("toon", Vertex("", "vNormal = turn(row, normal);", sways), """
+    static Shader MakeToon(bool sways) => new("toon", Vertex(sways: sways), """
         in vec3 vNormal;
         in vec4 vAlbedo;
         in vec4 vSurface;

@@ -3,7 +3,7 @@ namespace Skarn.Platform;
 /// <summary>Passes over whole pictures.</summary>
 static class PictureShaders
 {
-    const string Vertex = """
+    public const string Vertex = """
         out vec2 uv;
 
         void main() {

@@ -8,11 +8,15 @@ public sealed class Recipe
     /// <summary>A parent stands before its children. Parts of one body shade each other; things that are held do not.</summary>
     internal readonly record struct Joint(string Name, int Parent, int Body, Vector3 At, Vector3 Turn, bool Mirrored, List<Part> Parts);
 
+    /// <summary>A picture to be made of it for the UI: from which side, round which point, how much of it, how large.</summary>
+    public sealed record Picture(string Name, Vector3 At, float HalfHeight, Vector3 Turn, float Size);
+
     readonly float _scale, _detail;
     readonly AnimationClip[] _clips;
 
-    internal Recipe(float scale, float detail, IReadOnlyList<Joint> joints, AnimationClip[] clips)
+    internal Recipe(float scale, float detail, IReadOnlyList<Joint> joints, AnimationClip[] clips, IReadOnlyList<Picture> pictures)
     {
+        Pictures = pictures;
         _scale = scale;
         _detail = detail;
         Joints = joints;
@@ -20,6 +24,9 @@ public sealed class Recipe
     }
 
     internal IReadOnlyList<Joint> Joints { get; }
+    public IReadOnlyList<Picture> Pictures { get; }
+    /// <summary>It stands on the ground, which darkens what is near it.</summary>
+    internal bool HasFloor { get; init; } = true;
 
     /// <summary>
     /// Reads a recipe. Others that it uses are asked for by name, with the line that asks, and answer with their place and text.

@@ -100,7 +100,7 @@ sealed class RecipeMesh
         foreach (var (reach, weight) in (ReadOnlySpan<(float, float)>)[(5, 0.36f), (12, 0.36f), (24, 0.28f)])
         {
             var probe = point + normal * reach;
-            var free = probe.Y;
+            var free = _recipe.HasFloor ? probe.Y : reach;
             foreach (var body in _bodies)
                 if (body.Group == group && !ReferenceEquals(body.Solid, self)) free = MathF.Min(free, body.Solid.Distance(Vector3.Transform(probe, body.ToSolid)));
             shade += Math.Clamp((reach - free) / reach, 0, 1) * weight;

@@ -19,7 +19,9 @@ sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
     readonly List<Branch> _tops = [];
     readonly Stack<Branch> _open = [];
     readonly List<ClipReader> _clips = [];
+    readonly List<Recipe.Picture> _pictures = [];
     float _scale = 1, _detail = 1;
+    bool _hasFloor = true;
     Ball? _host;
     int _lift;
 
@@ -32,7 +34,7 @@ sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
         foreach (var top in _tops.Where(top => top.On is null)) Plant(top, -1, mirrored: false);
         foreach (var top in _tops.Where(top => top.On is not null)) Plant(top, -1, mirrored: false);
         if (_joints.Count == 0) throw new ContentError(file, 0, "a recipe needs a joint");
-        return new(_scale, _detail, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))]);
+        return new(_scale, _detail, _joints, [.. _clips.Select(clip => clip.Build(_joints, file))], _pictures) { HasFloor = _hasFloor };
     }
 
     IEnumerable<RecipeLine> Expand(string file, string text, HashSet<string> users)
@@ -83,10 +85,16 @@ sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
                 // Things that are always seen small, or have few curves, need fewer corners.
                 _detail = line.ToFloat(line.Word(1, "a number"));
                 break;
+            case "nofloor":
+                _hasFloor = false;
+                break;
             case "clip":
                 // A recipe may write a clip of its own in place of one that it shares.
                 _clips.RemoveAll(clip => clip.Name == line.Word(1, "a name"));
                 _clips.Add(new(line));
+                break;
+            case "picture":
+                ReadPicture(line);
                 break;
             case "joint":
                 ReadJoint(line);
@@ -95,6 +103,15 @@ sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
                 ReadPart(line);
                 break;
         }
+    }
+
+    /// <summary>"picture portrait at=0,104 half=62 turn=9,195": a later one of the same name takes its place.</summary>
+    void ReadPicture(RecipeLine line)
+    {
+        var name = line.Word(1, "a name");
+        _pictures.RemoveAll(picture => picture.Name == name);
+        _pictures.Add(new(name, line.Vector("at"), line.Float("half", 60), line.Vector("turn"), line.Float("size", 96)));
+        line.End();
     }
 
     void ReadJoint(RecipeLine line)

@@ -21,11 +21,13 @@ sealed record Plate(Vector3[] Points, float Thickness, float Round, bool Sharp) 
             var along = outline[(i + 1) % count] - outline[(i + count - 1) % count];
             normals[i] = Vector3.Normalize(new Vector3(along.Y, -along.X, 0));
         }
+        // A rim cannot be rounder than the shape is wide there.
+        var rounds = Enumerable.Range(0, count).Select(i => MathF.Min(Round, WidthAt(outline, i, -normals[i]) * 0.4f)).ToArray();
         surface.Grid(count, RimRows, (column, row) =>
         {
             var i = column % count;
             var over = (row / (float)RimRows - 0.5f) * MathF.PI * 0.98f;
-            var inward = normals[i] * Round * (1 - MathF.Cos(over));
+            var inward = normals[i] * rounds[i] * (1 - MathF.Cos(over));
             return (outline[i] - inward + Vector3.UnitZ * (MathF.Sin(over) * Thickness / 2),
                 normals[i] * MathF.Cos(over) + Vector3.UnitZ * MathF.Sin(over));
         });
@@ -33,9 +35,26 @@ sealed record Plate(Vector3[] Points, float Thickness, float Round, bool Sharp) 
         {
             var first = surface.Points.Count;
             for (var i = 0; i < count; i++)
-                surface.Add(outline[i] - normals[i] * Round * 0.97f + Vector3.UnitZ * (Thickness / 2 * side), Vector3.UnitZ * side);
+                surface.Add(outline[i] - normals[i] * rounds[i] * 0.97f + Vector3.UnitZ * (Thickness / 2 * side), Vector3.UnitZ * side);
             foreach (var (a, b, c) in Outline.Triangles(outline)) surface.Triangle(first + a, first + b, first + c);
         }
+    }
+
+    /// <summary>From a corner across the shape to its other side.</summary>
+    static float WidthAt(Vector3[] outline, int corner, Vector3 inward)
+    {
+        var nearest = float.MaxValue;
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var next = (i + 1) % outline.Length;
+            if (i == corner || next == corner) continue;
+            Vector3 side = outline[next] - outline[i], to = outline[i] - outline[corner];
+            var slope = inward.X * side.Y - inward.Y * side.X;
+            if (MathF.Abs(slope) < 1e-6f) continue;
+            float distance = (to.X * side.Y - to.Y * side.X) / slope, share = (to.X * inward.Y - to.Y * inward.X) / slope;
+            if (distance > 0 && share is >= 0 and <= 1) nearest = MathF.Min(nearest, distance);
+        }
+        return nearest;
     }
 
     /// <summary>Plates are thin trimmings: they shade nothing.</summary>
