@@ -1,0 +1,20 @@
+namespace Skarn.Client;
+
+/// <summary>All heroes by their numbers.</summary>
+public static class RoleConfigDatabase
+{
+    static readonly OrderedDictionary<int, RoleConfig> m_roleDict = [];
+
+    public static bool loaded { get; private set; }
+
+    public static RoleConfig[] roles => [.. m_roleDict.Values];
+
+    public static RoleConfig? GetRole(int index) => m_roleDict.GetValueOrDefault(index);
+
+    public static Steps LoadDatabase() => loaded ? ContentTables.Nothing() : ContentTables.LoadAll<RoleConfig>("configs/roles", all =>
+    {
+        foreach (var role in all) m_roleDict[role.roleIndex] = role;
+        loaded = true;
+        Logger.Debug("装载 RoleConfigDatabase");
+    });
+}
