@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 using Skarn.Client;
 using Skarn.Foundation;
 
@@ -11,9 +12,16 @@ static class DataAssetWriter
     static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
-        IgnoreReadOnlyProperties = true,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { DropReadOnly } },
         Converters = { new JsonStringEnumConverter(), new NameOf<netItemConfig>(), new NameOf<TimeEventData>(), new NameOf<Sprite>(), new PointAsObject() },
     };
+
+    // Lists count as writable to the serializer even where nobody can set them.
+    static void DropReadOnly(JsonTypeInfo type)
+    {
+        for (var i = type.Properties.Count - 1; i >= 0; i--)
+            if (type.Properties[i].Set == null) type.Properties.RemoveAt(i);
+    }
 
     public static byte[] Write(DataAsset asset) => JsonSerializer.SerializeToUtf8Bytes(asset, asset.GetType(), Options);
 
