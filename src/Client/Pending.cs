@@ -12,75 +12,46 @@ public interface IDescribable
 public static class TextManager
 {
     public static string GetText(string? key, params object?[] values) => key ?? "";
+    public static Steps LoadDatabase() { yield break; }
 }
 
-public static class UtilFunc
+public abstract class Window : Component
 {
-    public static bool HasHero(int number) => false;
-    public static bool HasSkin(int number, int skinNumber) => false;
-    public static bool testRecordFlag(string rec, int id) => false;
-    public static System.Numerics.Vector3 ToVector3(Point3 point) => new(point.x, point.y, point.z);
+    protected virtual void OnInit() { }
+    protected virtual void OnShow() { }
+    protected virtual void OnClose() { }
+    public void Close() { }
 }
 
-public abstract class AssetBundleLoadOperation : IWait
+public static class WindowDatabase
 {
-    public bool IsDone { get; internal set; }
+    public static void ShowScreen<T>() where T : Window { }
 }
 
-public sealed class AssetBundleLoadAssetOperation : AssetBundleLoadOperation
+public enum DialogResult { None, OK, Cancel, Abort, Retry, Ignore, Yes, No }
+public enum MessageBoxButtons { OK, OKCancel, AbortRetryIgnore, YesNoCancel, YesNo, RetryCancel }
+
+public sealed class MessageBox : Window
 {
-    internal Asset? Found;
-    public T? GetAsset<T>() where T : Asset => Found as T;
+    public static MessageBox? Show(Action<DialogResult>? onFinished, string title, string message, MessageBoxButtons buttons = MessageBoxButtons.OK) => null;
+    public static Steps LoadDatabase() { yield break; }
 }
 
-public sealed class AssetBundleLoadAllAssetsOperation : AssetBundleLoadOperation
+public static class WaitingBox { public static Steps LoadDatabase() { yield break; } }
+public static class TouchEffectPanel { public static Steps LoadDatabase() { yield break; } }
+public static class RichTextAssetManager { public static Steps LoadDatabase() { yield break; } }
+public static class TextDatabase { public static Steps LoadDatabase() { yield break; } }
+public static class AudioMixerManager { public static Steps LoadDatabase() { yield break; } }
+public static class IllegalWordDetection { public static bool IllegalWordsExistJudgement(string? text) => false; }
+
+public class BindableDataProvider
 {
-    internal IReadOnlyList<Asset> Found = [];
-    public T[] GetAllAssets<T>() where T : Asset => [.. Found.OfType<T>()];
+    public virtual string GetString(string key) => "";
+    public virtual float GetFloat(string key) => 0;
+    public void SetChanged(string key) { }
 }
 
-public static class AssetBundleManager
+public static class BindableDataExtension
 {
-    static readonly BundleSet Set = new();
-
-    public static string Folder = "";
-    public static BundleManifest? AssetBundleManifestObject { get; set; }
-
-    public static AssetBundleLoadAssetOperation LoadAssetAsync(string bundle, string asset, Type type)
-    {
-        var operation = new AssetBundleLoadAssetOperation();
-        GameLoop.Current.Routines.Start(Run(bundle, operation, opened => operation.Found = opened.Take(asset, type)));
-        return operation;
-    }
-
-    public static AssetBundleLoadAllAssetsOperation LoadAllAssetsAsync(string bundle, Type type)
-    {
-        var operation = new AssetBundleLoadAllAssetsOperation();
-        GameLoop.Current.Routines.Start(Run(bundle, operation, opened => operation.Found = opened.TakeAll(type)));
-        return operation;
-    }
-
-    static Steps Run(string bundle, AssetBundleLoadOperation operation, Action<Bundle> take)
-    {
-        yield return null;
-        foreach (var name in (string[])[.. AssetBundleManifestObject?.DependenciesOf(bundle) ?? [], bundle])
-        {
-            if (AssetBundleManifestObject?.HashOf(name) != null && Set.Find(name) == null) Set.Open(name, File.ReadAllBytes(Path.Combine(Folder, name)));
-        }
-        if (Set.Find(bundle) is { } opened) take(opened);
-        operation.IsDone = true;
-    }
-
-    public static void UnloadAssetBundle(string bundle) { }
-}
-
-public static class CoroutineHandler
-{
-    public static Routine? StartStaticCoroutine(Steps steps) => GameLoop.Current.Routines.Start(steps);
-    public static void StopStaticCoroutine(Routine? routine) => routine?.Stop();
-}
-
-public static class ObjectPoolDatabase
-{
-    public static void Add(string key, Template? template) { }
+    public static void BindDataToGameObject(BindableDataProvider provider, Node target) { }
 }
