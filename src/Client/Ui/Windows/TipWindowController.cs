@@ -26,7 +26,7 @@ public sealed class TipWindowController : Component
 
     static void Set(Label? label, string text)
     {
-        if (label) label!.text = UtilFunc.ClearColorStr(text);
+        if (label) label!.text = UtilFunc.ClearColorStr(text) ?? "";
     }
 
     /// <summary>Makes the panel as high as its description.</summary>
