@@ -20,7 +20,9 @@ public sealed class TipWindowController : Component
     {
         set
         {
-            if (m_icon) m_icon!.sprite = value;
+            if (!m_icon) return;
+            m_icon!.sprite = value;
+            m_icon.Node.Active = value != null;
         }
     }
 
