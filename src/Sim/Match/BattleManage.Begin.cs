@@ -167,7 +167,6 @@ public sealed partial class BattleManage
         var index = mPlayerList.Count;
         var name = ar.ReadString();
         var hero = ar.ReadInt32();
-        var role = Config.GetRoleConfig(Config.GetRoleConfigKey(hero));
         var player = AddPlayer(new()
         {
             index = index,
@@ -178,11 +177,16 @@ public sealed partial class BattleManage
             hero = hero,
             skin = ar.ReadInt32(),
             born = GetPlayerBornPosition(group),
-            values = role == null ? DefaultValues : new() { baseMaxHp = role.aiHp, baseAttack = role.aiAttack, baseSpeed = role.aiSpeed },
+            values = GetAiValues(hero),
             ai = true,
         });
         if (!player.IsNull) EnterBattle(player);
     }
+
+    /// <summary>What a hero has that the computer plays.</summary>
+    public static SimRoleConfig.LevelInfo GetAiValues(int hero) => Config.GetRoleConfig(Config.GetRoleConfigKey(hero)) is { } role
+        ? new() { baseMaxHp = role.aiHp, baseAttack = role.aiAttack, baseSpeed = role.aiSpeed }
+        : DefaultValues;
 
     /// <summary>Operations name players by their place in the list. So a player who could not be made keeps an empty one.</summary>
     ObjectID AddPlayer(PlayerEntry entry)

@@ -70,6 +70,7 @@ public sealed partial class BattleManage : ISimLogic
     /// <summary>Gives the battle's result to the client and ends the battle.</summary>
     public void BattleEnd()
     {
+        if (GameEnded) return;      // Two developers may end it in one frame.
         Engine.StopBattle(mBattleLogic?.GenBattleResult() ?? "");
         GameEnded = true;
     }

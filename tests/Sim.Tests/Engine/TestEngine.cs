@@ -131,7 +131,11 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
     bool ISimClient.Input(SimMessageType messageType, byte[]? data, int start, int length)
     {
         Messages.Add((messageType, Convert.ToHexString(data.AsSpan(start, length))));
-        if (messageType == SimMessageType.stopBattle) BattleResult = new LoadArchive(data!, start, length).ReadString();
+        if (messageType == SimMessageType.stopBattle)
+        {
+            Assert.Null(BattleResult);
+            BattleResult = new LoadArchive(data!, start, length).ReadString();
+        }
         if (messageType == SimMessageType.end) _resting.Set();
         return true;
     }
