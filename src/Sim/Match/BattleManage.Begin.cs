@@ -3,9 +3,6 @@ namespace Skarn.Sim;
 /// <summary>The set-up, and the records of a frame: the one that begins the battle, and those with the players' operations.</summary>
 public sealed partial class BattleManage
 {
-    const byte BattleBeginRecord = 0;
-    const byte OperationsRecord = 1;
-
     /// <summary>What a hero without a level of its own has.</summary>
     static readonly SimRoleConfig.LevelInfo DefaultValues = new() { baseMaxHp = 500, baseAttack = 100, baseSpeed = 100 };
 
@@ -64,8 +61,8 @@ public sealed partial class BattleManage
         {
             switch (ar.ReadInt8())
             {
-                case BattleBeginRecord: Guard(() => ProcessBattleBegin(ar)); break;
-                case OperationsRecord: ProcessClientData(ar); break;
+                case FrameWriter.BattleBeginRecord: Guard(() => ProcessBattleBegin(ar)); break;
+                case FrameWriter.OperationsRecord: ProcessClientData(ar); break;
             }
         }
     }
@@ -226,9 +223,7 @@ public sealed partial class BattleManage
         for (var i = 0; i < count; i++)
         {
             var playerIndex = ar.ReadInt8();
-            var type = (SimOperationType)ar.ReadInt8();
-            var operation = mOperationManage.GetOperation(type);
-            if (!operation.Deserialize(ar)) throw new InvalidDataException($"illegal operation {type} of player {playerIndex}");
+            var operation = mOperationManage.ReadOperation(ar);
             if (!run) continue;
             if (playerIndex < mPlayerList.Count) Guard(() => mOperationManage.ExecuteOperation(mPlayerList[playerIndex], operation));
             else Engine.logger.Error("operation of an unknown player, " + playerIndex);
