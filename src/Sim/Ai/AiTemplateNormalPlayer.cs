@@ -134,11 +134,18 @@ sealed class AiTemplateNormalPlayer : AiTemplate
             return false;
         }
         if (config.aiCantUse || !SkillManager.Instance.CanPlayerUseSkill(ai_object, skillID)) return false;
-        if (config.skillCost == RoleSkillConfig.SkillCost.Sp && Engine.GetInt(ai_object, Attr.sp) < config.skillCostValue) return false;
-        if (SkillManager.Instance.IsSkillCooldown(ai_object, skillID)) return false;
+        if (!CanPay(ai_object, skillID, config) || SkillManager.Instance.IsSkillCooldown(ai_object, skillID)) return false;
         return Engine.GetCollide(ai_object) is { position: var from } && Engine.GetCollide(target) is { position: var to }
             && Point.Distance(from.x, from.z, to.x, to.z) <= config.aiUseRange;
     }
+
+    /// <summary>A skill whose stored uses are spent would stay the first choice for ever, and the bot would only stand and aim.</summary>
+    static bool CanPay(ObjectID ai_object, int skillID, RoleSkillConfig config) => config.skillCost switch
+    {
+        RoleSkillConfig.SkillCost.Sp => Engine.GetInt(ai_object, Attr.sp) >= config.skillCostValue,
+        RoleSkillConfig.SkillCost.Count => Module<SkillCountManager>().GetSkillCount(ai_object, skillID) >= config.skillCostValue,
+        _ => true,
+    };
 
     /// <summary>Whether nothing of the terrain stands between them.</summary>
     static bool CanAttackTarget(ObjectID ai_object, ObjectID target) =>
