@@ -1,1 +1,74 @@
-return;
+using System.Diagnostics;
+using System.IO.Compression;
+using Skarn.BattleRunner;
+
+// Files of a battle's folder.
+const string BattleFile = "playBattle.bin";
+const string DigestFile = "digests.txt";
+const string StateFile = "states.gz";
+
+return args switch
+{
+    ["--mode", var mode, "--players", var players, "--seed", var seed, "--out", var folder]
+        when Enum.TryParse<BattleType>(mode, out var type) && int.TryParse(players, out var count) && int.TryParse(seed, out var number) => Play(type, count, number, folder),
+    ["--replay", var file] => Replay(file),
+    _ => Explain(),
+};
+
+static int Explain()
+{
+    Console.Error.WriteLine($"usage: BattleRunner --mode {string.Join('|', Enum.GetNames<BattleType>()[1..])} --players <count> --seed <number> --out <folder>");
+    Console.Error.WriteLine($"       BattleRunner --replay <folder>/{BattleFile}");
+    return 2;
+}
+
+static int Play(BattleType type, int players, int seed, string folder)
+{
+    Directory.CreateDirectory(folder);
+    var battle = SampleBattle.Create(type, players, seed);
+    var watch = Stopwatch.StartNew();
+    BattleRun run;
+    using (var states = new StreamWriter(new GZipStream(File.Create(Path.Combine(folder, StateFile)), CompressionLevel.Fastest)))
+        run = new(battle, afterFrame: new StateLog(states.WriteLine).Add);
+
+    var frames = battle.frames.Take(run.Frames).Select(frame => battle.frameData.AsSpan(frame.offset, frame.length).ToArray()).ToList();
+    battle.SetFrames(frames, run.Result);
+    File.WriteAllBytes(Path.Combine(folder, BattleFile), battle.Save());
+    File.WriteAllText(Path.Combine(folder, DigestFile), run.Digests);
+    File.WriteAllText(Path.Combine(folder, "result.json"), run.Result);
+    Console.WriteLine($"{type}, {players} players: {run.Frames} frames in {watch.Elapsed.TotalSeconds:F1} s");
+    return Report(run);
+}
+
+static int Replay(string file)
+{
+    var battle = BattleData.Load(File.ReadAllBytes(file));
+    var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
+    var digests = File.ReadAllText(Path.Combine(folder, DigestFile));
+    using var states = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(folder, StateFile)), CompressionMode.Decompress));
+    (string? Recorded, string Now)? difference = null;
+    var run = new BattleRun(battle, afterFrame: new StateLog(Compare).Add);
+
+    if (run.Digests == digests && run.Result == battle.battleResult)
+    {
+        Console.WriteLine($"{run.Frames} frames agree");
+        return Report(run);
+    }
+    var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
+    Console.WriteLine($"The replay differs from frame {frame} on");
+    Console.WriteLine($"  recorded: {difference?.Recorded}");
+    Console.WriteLine($"  now:      {difference?.Now}");
+    return 1;
+
+    void Compare(string line)
+    {
+        if (difference == null && states.ReadLine() is var recorded && recorded != line) difference = (recorded, line);
+    }
+}
+
+static int Report(BattleRun run)
+{
+    foreach (var error in run.Errors.Take(20)) Console.Error.WriteLine(error);
+    if (run.Result == "") Console.Error.WriteLine("The battle has no end");
+    return run.Result == "" ? 1 : 0;
+}

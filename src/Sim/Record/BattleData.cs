@@ -162,10 +162,10 @@ public sealed class BattleData
         }
         writer.WriteBinary(frameData, 0, frameData.Length);
 
-        var length = new byte[4];
-        BinaryPrimitives.WriteInt32LittleEndian(length, writer.GetLength());
+        var size = new byte[4];
+        BinaryPrimitives.WriteInt32LittleEndian(size, writer.GetLength());
         using var file = new MemoryStream();
-        file.Write(length);
+        file.Write(size);
         using (var packed = new ZLibStream(file, CompressionLevel.Optimal, leaveOpen: true)) packed.Write(writer.GetData(), 0, writer.GetLength());
         return file.ToArray();
     }
