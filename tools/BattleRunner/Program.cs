@@ -46,8 +46,11 @@ static int Replay(string file)
     var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
     var digests = File.ReadAllText(Path.Combine(folder, DigestFile));
     using var states = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(folder, StateFile)), CompressionMode.Decompress));
-    (string? Recorded, string Now)? difference = null;
-    var run = new BattleRun(battle, afterFrame: new StateLog(Compare).Add);
+    var next = states.ReadLine();
+    var now = new List<string>();
+    var log = new StateLog(now.Add);
+    string[] differences = [];
+    var run = new BattleRun(battle, afterFrame: Compare);
 
     if (run.Digests == digests && run.Result == battle.battleResult)
     {
@@ -55,14 +58,18 @@ static int Replay(string file)
         return Report(run);
     }
     var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
-    Console.WriteLine($"The replay differs from frame {frame} on");
-    Console.WriteLine($"  recorded: {difference?.Recorded}");
-    Console.WriteLine($"  now:      {difference?.Now}");
+    Console.WriteLine($"The replay parts from its record in frame {frame}. What changed there, as frame, object, attribute:");
+    foreach (var difference in differences.Take(20)) Console.WriteLine(difference);
     return 1;
 
-    void Compare(string line)
+    void Compare(int frame)
     {
-        if (difference == null && states.ReadLine() is var recorded && recorded != line) difference = (recorded, line);
+        if (differences.Length > 0) return;
+        now.Clear();
+        log.Add(frame);
+        var recorded = new List<string>();
+        for (; next?.StartsWith($"{frame} ") == true; next = states.ReadLine()) recorded.Add(next);
+        differences = [.. recorded.Except(now).Select(line => "recorded: " + line), .. now.Except(recorded).Select(line => "now:      " + line)];
     }
 }
 

@@ -2,7 +2,7 @@ namespace Skarn.BattleRunner;
 
 /// <summary>
 /// Writes a line for all that a frame changed: "412 0-5 hp:120". Two runs of one battle write the same lines,
-/// so the first that differs names the frame, the object and what of it went another way.
+/// so where they differ stand the frame, the object and what of it went another way.
 /// </summary>
 sealed class StateLog(Action<string> write)
 {

@@ -69,6 +69,13 @@ sealed class TestBattle : IDisposable
         _test.Run(Math.Max(milliseconds / FrameTime, 1));
     }
 
+    /// <summary>One frame with this content.</summary>
+    public void Run(byte[] frame)
+    {
+        _frames[Engine.frame + 1] = frame;
+        _test.Run(1);
+    }
+
     /// <summary>Puts a player's input into the next frame.</summary>
     public void Do(int playerIndex, ISimOperation operation)
     {
