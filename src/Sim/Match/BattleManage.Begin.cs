@@ -8,6 +8,9 @@ public sealed partial class BattleManage
 
     List<BattleInfo.BornInfo> canUseBornPos = [];
 
+    /// <summary>The frame's records.</summary>
+    readonly LoadArchive mRecords = new();
+
     public BattleInfo battleInfo { get; private set; } = new();
 
     /// <summary>The object with the state of the whole battle.</summary>
@@ -55,15 +58,23 @@ public sealed partial class BattleManage
         _ => null,
     };
 
+    /// <summary>What a broken record costs is the rest of the frame's input, never the end of the battle.</summary>
     void ReadRecords(LoadArchive ar)
     {
-        while (ar.GetRemain() > 0)
+        try
         {
-            switch (ar.ReadInt8())
+            while (ar.GetRemain() > 0)
             {
-                case FrameWriter.BattleBeginRecord: Guard(() => ProcessBattleBegin(ar)); break;
-                case FrameWriter.OperationsRecord: ProcessClientData(ar); break;
+                switch (ar.ReadInt8())
+                {
+                    case FrameWriter.BattleBeginRecord: ProcessBattleBegin(ar); break;
+                    case FrameWriter.OperationsRecord: ProcessClientData(ar); break;
+                }
             }
+        }
+        catch (Exception e)
+        {
+            Engine.logger.Exception(e);
         }
     }
 
@@ -104,7 +115,7 @@ public sealed partial class BattleManage
     void CreateScene()
     {
         SimScene = Engine.CreateSimObject(LogicType.scene, scene => Engine.SetAttr(scene, Attr.battleType, (int)mBattleType));
-        bigBossData = null;
+        bigBossData = Config.getBigBossData(mBattleType);
         beganBigBoss = false;
     }
 
@@ -224,9 +235,24 @@ public sealed partial class BattleManage
         {
             var playerIndex = ar.ReadInt8();
             var operation = mOperationManage.ReadOperation(ar);
-            if (!run) continue;
-            if (playerIndex < mPlayerList.Count) Guard(() => mOperationManage.ExecuteOperation(mPlayerList[playerIndex], operation));
-            else Engine.logger.Error("operation of an unknown player, " + playerIndex);
+            if (run) Execute(playerIndex, operation);
+        }
+    }
+
+    void Execute(int playerIndex, ISimOperation operation)
+    {
+        if (playerIndex >= mPlayerList.Count)
+        {
+            Engine.logger.Error("operation of an unknown player, " + playerIndex);
+            return;
+        }
+        try
+        {
+            mOperationManage.ExecuteOperation(mPlayerList[playerIndex], operation);
+        }
+        catch (Exception e)
+        {
+            Engine.logger.Exception(e);
         }
     }
 }
