@@ -39,9 +39,8 @@ public sealed partial class AiStateMachine
     {
         var (nearest, least) = (new Point3(self.x, 0, self.z), int.MaxValue);
         var (nearestBehind, leastBehind) = (nearest, int.MaxValue);
-        foreach (var escape in mBattleManage.battleInfo.ddzRunPosition)
+        foreach (var pos in mBattleManage.battleInfo.ddzRunPosition.Select(escape => escape.pos))
         {
-            var pos = escape.pos;
             var distance = Point.Distance(self.x, self.z, pos.x, pos.z);
             if (distance <= LeastEscape) continue;
             if (distance < least) (nearest, least) = (pos, distance);
