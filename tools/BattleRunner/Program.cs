@@ -7,17 +7,28 @@ const string BattleFile = "playBattle.bin";
 const string DigestFile = "digests.txt";
 const string StateFile = "states.gz";
 
-return args switch
+try
 {
-    ["--mode", var mode, "--players", var players, "--seed", var seed, "--out", var folder]
-        when Enum.TryParse<BattleType>(mode, out var type) && int.TryParse(players, out var count) && int.TryParse(seed, out var number) => Play(type, count, number, folder),
-    ["--replay", var file] => Replay(file),
-    _ => Explain(),
-};
+    return args switch
+    {
+        ["--mode", var mode, "--players", var players, "--seed", var seed, "--out", var folder]
+            when Modes().Contains(mode) && int.TryParse(players, out var count) && count is > 0 and <= 100 && count % 2 == 0 && int.TryParse(seed, out var number)
+            => Play(Enum.Parse<BattleType>(mode), count, number, folder),
+        ["--replay", var file] => Replay(file),
+        _ => Explain(),
+    };
+}
+catch (Exception e) when (e is IOException or InvalidDataException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 2;
+}
+
+static string[] Modes() => Enum.GetNames<BattleType>()[1..];
 
 static int Explain()
 {
-    Console.Error.WriteLine($"usage: BattleRunner --mode {string.Join('|', Enum.GetNames<BattleType>()[1..])} --players <count> --seed <number> --out <folder>");
+    Console.Error.WriteLine($"usage: BattleRunner --mode {string.Join('|', Modes())} --players <even number> --seed <number> --out <folder>");
     Console.Error.WriteLine($"       BattleRunner --replay <folder>/{BattleFile}");
     return 2;
 }
@@ -31,8 +42,7 @@ static int Play(BattleType type, int players, int seed, string folder)
     using (var states = new StreamWriter(new GZipStream(File.Create(Path.Combine(folder, StateFile)), CompressionLevel.Fastest)))
         run = new(battle, afterFrame: new StateLog(states.WriteLine).Add);
 
-    var frames = battle.frames.Take(run.Frames).Select(frame => battle.frameData.AsSpan(frame.offset, frame.length).ToArray()).ToList();
-    battle.SetFrames(frames, run.Result);
+    battle.SetFrames([.. battle.frames.Take(run.Frames).Select(battle.BytesOf)], run.Result);
     File.WriteAllBytes(Path.Combine(folder, BattleFile), battle.Save());
     File.WriteAllText(Path.Combine(folder, DigestFile), run.Digests);
     File.WriteAllText(Path.Combine(folder, "result.json"), run.Result);
@@ -52,15 +62,20 @@ static int Replay(string file)
     string[] differences = [];
     var run = new BattleRun(battle, afterFrame: Compare);
 
-    if (run.Digests == digests && run.Result == battle.battleResult)
+    if (run.Digests != digests)
     {
-        Console.WriteLine($"{run.Frames} frames agree");
-        return Report(run);
+        var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
+        Console.WriteLine($"The replay parts from its record in frame {frame}. What changed there, as frame, object, attribute:");
+        foreach (var difference in differences.Take(20)) Console.WriteLine(difference);
+        return 1;
     }
-    var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
-    Console.WriteLine($"The replay parts from its record in frame {frame}. What changed there, as frame, object, attribute:");
-    foreach (var difference in differences.Take(20)) Console.WriteLine(difference);
-    return 1;
+    if (run.Result != battle.battleResult)
+    {
+        Console.WriteLine($"All frames agree, but not the result.\nrecorded: {battle.battleResult}\nnow:      {run.Result}");
+        return 1;
+    }
+    Console.WriteLine($"{run.Frames} frames agree");
+    return Report(run);
 
     void Compare(int frame)
     {

@@ -8,8 +8,11 @@ public static class SampleBattle
     /// <summary>With the input for its whole time.</summary>
     public static BattleData Create(BattleType type, int players, int seed, int seconds = 120)
     {
-        var info = SampleContent.BotInfo(type, players, seconds);
-        var begin = SampleContent.BotBegin(info, seed);
+        var info = Info(type, players, seconds);
+        var begin = SampleContent.Begin();
+        SampleContent.SetBots(begin, players);
+        begin.Seed = seed;
+        begin.TotalFrame = seconds * 1000 / info.frameTime;
         var writer = new FrameWriter();
         writer.Add(begin);
         var battle = new BattleData
@@ -32,7 +35,14 @@ public static class SampleBattle
         var type = Enum.Parse<BattleType>(battle.battleType);
         SampleContent.Fill(ConfigManage.Instance!);
         SampleContent.AddBotRules(ConfigManage.Instance!, type);
-        var info = SampleContent.BotInfo(type, battle.groups * battle.groupPlayers, battle.battleTime);
-        return (new SimSceneInfo(SampleContent.Terrain()), info);
+        return (new SimSceneInfo(SampleContent.Terrain()), Info(type, battle.groups * battle.groupPlayers, battle.battleTime));
+    }
+
+    static BattleInfo Info(BattleType type, int players, int seconds)
+    {
+        var info = SampleContent.Info(type);
+        SampleContent.SetBots(info, players);
+        info.battleTime = seconds;
+        return info;
     }
 }

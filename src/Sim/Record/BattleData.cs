@@ -46,8 +46,10 @@ public sealed class BattleData
 
     bool HoldsResult(Frame frame) => frame.length > 0 && frameData[frame.offset] == FrameWriter.BattleResultRecord;
 
+    public byte[] BytesOf(Frame frame) => frameData.AsSpan(frame.offset, frame.length).ToArray();
+
     /// <summary>Takes over the battle's input. The result gets a frame of its own.</summary>
-    public void SetFrames(IEnumerable<byte[]> played, string result)
+    public void SetFrames(byte[][] played, string result)
     {
         var resultFrame = new FrameWriter();
         resultFrame.AddResult(result);

@@ -53,7 +53,7 @@ public sealed class ReplayTests : IDisposable
                 {
                     var position = Engine.GetPosition(battle.Player(player));
                     var button = random.Next(2, 6);
-                    battle.Do(player, (random.Next(5)) switch
+                    battle.Do(player, random.Next(5) switch
                     {
                         0 => new SimOperationStopMove { stopPos = position },
                         1 => new SimOperationUseSkillBegin { skillPos = button, angle = random.Next(360) },
@@ -86,11 +86,11 @@ public sealed class ReplayTests : IDisposable
 
         // The record of a battle in which bot 2 was turned by hand.
         var battle = BattleData.Load(File.ReadAllBytes(file));
-        var frames = battle.frames.Take(battle.PlayedFrames).Select(frame => battle.frameData[frame.offset..(frame.offset + frame.length)]).ToList();
+        var frames = battle.frames.Take(battle.PlayedFrames).Select(battle.BytesOf).ToList();
         var writer = new FrameWriter();
         writer.Add(2, new SimOperationRotateTarget { targetAngle = 123 });
         frames[150] = writer.TakeFrame();
-        battle.SetFrames(frames, battle.battleResult);
+        battle.SetFrames([.. frames], battle.battleResult);
         File.WriteAllBytes(file, battle.Save());
 
         var (exitCode, output) = Run("--replay", file);
