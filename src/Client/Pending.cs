@@ -47,7 +47,7 @@ public static class IllegalWordDetection { public static bool IllegalWordsExistJ
 public class BindableDataProvider
 {
     public virtual string GetString(string key) => "";
-    public virtual float GetFloat(string key) => 0;
+    public virtual int GetInt(string key) => 0;
     public void SetChanged(string key) { }
 }
 

@@ -51,7 +51,7 @@ public static class DlcManager
     /// <summary>In MiB.</summary>
     public static float GetLoadTotalSize() => (float)Math.Round(m_downloadTotalSize / 1048576.0, 2);
 
-    /// <param name="updateUrl">None: there is nothing to ask.</param>
+    /// <summary>Without an address there is nothing to ask.</summary>
     public static Steps UpdateRoutine(string updateUrl, int baseVersion)
     {
         Forget();
