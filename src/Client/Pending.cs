@@ -55,3 +55,6 @@ public static class BindableDataExtension
 {
     public static void BindDataToGameObject(BindableDataProvider provider, Node target) { }
 }
+
+public sealed class BindStringValueToText : Component { public string key = ""; }
+public sealed class BindIntValueToSlider : Component { public string minKey = "", valueKey = "", maxKey = ""; }

@@ -14,6 +14,7 @@ static class Importers
         new SvgImporter(),
         new ModelImporter(),
         new FontImporter(),
+        new MapImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

@@ -7,6 +7,8 @@ public sealed class SimpleHudTipDatabase : DataAsset
 {
     static readonly Dictionary<string, bool> m_ItemIsShowTips = [];
 
+    static SimpleHudTipDatabase() => Application.Ended += m_ItemIsShowTips.Clear;
+
     public Item[] items = [];
 
     /// <summary>From the thing to its tip.</summary>
@@ -15,14 +17,18 @@ public sealed class SimpleHudTipDatabase : DataAsset
     public sealed class Item
     {
         public SimpleHudType type;
-        public Template? prefab;
+        public Node? prefab;
     }
 
     public static void AddItemIsShowTip(string itemId, bool isShow) => m_ItemIsShowTips[itemId] = isShow;
 
     public static bool GetItemIsShow(string itemId) => m_ItemIsShowTips.GetValueOrDefault(itemId);
 
-    // Not built yet: the pool that lends the tips (OnAdd).
+    /// <summary>Lets the scene lend tips: each kind under its name.</summary>
+    public void OnAdd()
+    {
+        foreach (var item in items) ObjectPoolDatabase.Add(item.type.ToString(), item.prefab);
+    }
 }
 
 public enum SimpleHudType

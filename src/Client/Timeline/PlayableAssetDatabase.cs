@@ -5,6 +5,8 @@ public static class PlayableAssetDatabase
 {
     static readonly Dictionary<string, TimelineAsset> m_PlayableDict = [];
 
+    static PlayableAssetDatabase() => Application.Ended += m_PlayableDict.Clear;
+
     public static void AddPlayable(string? key, TimelineAsset? playable)
     {
         if (playable != null && !string.IsNullOrEmpty(key)) m_PlayableDict[key] = playable;

@@ -7,6 +7,12 @@ public static class AIConfigDatabase
 
     static readonly OrderedDictionary<string, AIConfig> m_ais = [];
 
+    static AIConfigDatabase() => Application.Ended += static () =>
+    {
+        m_ais.Clear();
+        loaded = false;
+    };
+
     public static bool loaded { get; private set; }
 
     public static AIConfig[] ais => [.. m_ais.Values];
@@ -15,7 +21,7 @@ public static class AIConfigDatabase
 
     public static Steps LoadDatabase() => ContentTables.LoadAll<AIConfig>(Bundle, all =>
     {
-        foreach (var ai in all) m_ais[ai.Name] = ai;
+        foreach (var ai in all.OfType<AIConfig>()) m_ais[ai.Name] = ai;
         loaded |= all.Length > 0;
         if (all.Length == 0) Logger.Error($"取得 {Bundle} AB包失败！！ Failed!");
     });

@@ -12,6 +12,8 @@ public sealed partial class MatchFightConfig : DataAsset
 
     static readonly Dictionary<string, MatchFightConfig?> s_configs = [];
 
+    static MatchFightConfig() => Application.Ended += s_configs.Clear;
+
     /// <summary>For the scenes on which the mode is played.</summary>
     public SceneRegionConfig?[] sceneRegions = [];
     public BigBossConfig? bigBossConfig;

@@ -5,6 +5,8 @@ public sealed class SceneEventData : DataAsset
 {
     static readonly Dictionary<string, SceneEventData?> s_datas = [];
 
+    static SceneEventData() => Application.Ended += s_datas.Clear;
+
     public TimeEventData?[] timeEvents = [];
 
     public static SceneEventData? GetEvent(string key) => s_datas.GetValueOrDefault(key);

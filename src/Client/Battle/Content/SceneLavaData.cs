@@ -5,6 +5,8 @@ public sealed class SceneLavaData : DataAsset
 {
     static readonly Dictionary<string, SceneLavaData?> s_datas = [];
 
+    static SceneLavaData() => Application.Ended += s_datas.Clear;
+
     // Names of buffers.
     public string enterBuffer = "";
     public string leaveBuffer = "";

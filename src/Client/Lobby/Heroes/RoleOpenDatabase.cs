@@ -5,6 +5,8 @@ public static class RoleOpenDatabase
 {
     static readonly Dictionary<int, bool> m_roleOpenInfoDic = [];
 
+    static RoleOpenDatabase() => Application.Ended += m_roleOpenInfoDic.Clear;
+
     public static void Add(int roleIndex, bool isOpen) => m_roleOpenInfoDic[roleIndex] = isOpen;
     public static void Add(string roleKey, bool isOpen) => Add(RoleKeyIndexDatabase.GetRoleIndex(roleKey), isOpen);
 

@@ -9,6 +9,8 @@ public static class RoleSelectManager
     static int m_RoleIndex = None;
     static int m_SkinIndex = None;
 
+    static RoleSelectManager() => Application.Ended += Clear;
+
     /// <summary>With the new hero and skin.</summary>
     public static event Action<int, int>? roleSelectChanged;
 

@@ -4,6 +4,8 @@ public static class TalentDatabase
 {
     static PlayerTalentConfig? m_config;
 
+    static TalentDatabase() => Application.Ended += static () => (m_config, loaded) = (null, false);
+
     /// <summary>Never none: an empty tree stands in until one is loaded.</summary>
     public static PlayerTalentConfig config => m_config ??= new();
 

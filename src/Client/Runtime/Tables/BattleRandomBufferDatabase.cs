@@ -2,6 +2,8 @@ namespace Skarn.Client;
 
 public static class BattleRandomBufferDatabase
 {
+    static BattleRandomBufferDatabase() => Application.Ended += static () => config = null;
+
     /// <summary>None until it is loaded.</summary>
     public static BattleRandomBufferConfig? config { get; private set; }
 

@@ -20,7 +20,7 @@ static class ContentTables
     }
 
     /// <summary>Hands over all assets of a class, in the order of their names.</summary>
-    public static Steps LoadAll<T>(string bundle, Action<T[]> take) where T : Asset
+    public static Steps LoadAll<T>(string bundle, Action<T?[]> take) where T : Asset
     {
         var load = AssetBundleManager.LoadAllAssetsAsync(bundle, typeof(T));
         yield return load;

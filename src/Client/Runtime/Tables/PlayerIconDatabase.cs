@@ -5,6 +5,8 @@ public static class PlayerIconDatabase
 {
     static readonly OrderedDictionary<int, IDescribable> m_Items = [];
 
+    static PlayerIconDatabase() => Application.Ended += m_Items.Clear;
+
     public static void Add(int iconIndex, IDescribable? item)
     {
         if (item != null) m_Items[iconIndex] = item;

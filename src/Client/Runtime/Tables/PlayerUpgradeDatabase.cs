@@ -2,6 +2,8 @@ namespace Skarn.Client;
 
 public static class PlayerUpgradeDatabase
 {
+    static PlayerUpgradeDatabase() => Application.Ended += static () => data = null;
+
     /// <summary>None until it is loaded.</summary>
     public static PlayerUpgradeConfig? data { get; private set; }
 

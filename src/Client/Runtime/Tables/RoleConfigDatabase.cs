@@ -5,6 +5,12 @@ public static class RoleConfigDatabase
 {
     static readonly OrderedDictionary<int, RoleConfig> m_roleDict = [];
 
+    static RoleConfigDatabase() => Application.Ended += static () =>
+    {
+        m_roleDict.Clear();
+        loaded = false;
+    };
+
     public static bool loaded { get; private set; }
 
     public static RoleConfig[] roles => [.. m_roleDict.Values];
@@ -13,7 +19,7 @@ public static class RoleConfigDatabase
 
     public static Steps LoadDatabase() => loaded ? ContentTables.Nothing() : ContentTables.LoadAll<RoleConfig>("configs/roles", all =>
     {
-        foreach (var role in all) m_roleDict[role.roleIndex] = role;
+        foreach (var role in all.OfType<RoleConfig>()) m_roleDict[role.roleIndex] = role;
         loaded = true;
         Logger.Debug("装载 RoleConfigDatabase");
     });

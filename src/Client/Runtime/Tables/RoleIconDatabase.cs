@@ -7,6 +7,13 @@ public static class RoleIconDatabase
     static readonly Dictionary<string, Sprite?> m_bodyIconDict = [];
     static readonly Dictionary<string, Material?> m_bodyMaterialDict = [];
 
+    static RoleIconDatabase() => Application.Ended += static () =>
+    {
+        m_headIconDict.Clear();
+        m_bodyIconDict.Clear();
+        m_bodyMaterialDict.Clear();
+    };
+
     public static void AddHeadIcon(int roleIndex, int skinIndex, Sprite? icon) => m_headIconDict[RoleSkinDatabase.GetSkinKey(roleIndex, skinIndex)] = icon;
     public static void AddBodyIcon(int roleIndex, int skinIndex, Sprite? icon) => m_bodyIconDict[RoleSkinDatabase.GetSkinKey(roleIndex, skinIndex)] = icon;
     public static void AddBodyEffectMaterial(int roleIndex, int skinIndex, Material? material) => m_bodyMaterialDict[RoleSkinDatabase.GetSkinKey(roleIndex, skinIndex)] = material;

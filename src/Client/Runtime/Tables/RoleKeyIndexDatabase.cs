@@ -6,6 +6,12 @@ public static class RoleKeyIndexDatabase
     static readonly Dictionary<string, int> m_roleKeyToIndex = [];
     static readonly Dictionary<int, string> m_roleIndexToKey = [];
 
+    static RoleKeyIndexDatabase() => Application.Ended += static () =>
+    {
+        m_roleKeyToIndex.Clear();
+        m_roleIndexToKey.Clear();
+    };
+
     public static void Add(string roleKey, int roleIndex)
     {
         m_roleKeyToIndex[roleKey] = roleIndex;

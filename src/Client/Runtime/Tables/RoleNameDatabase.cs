@@ -6,6 +6,12 @@ public static class RoleNameDatabase
     static readonly Dictionary<int, string> m_roleNameDict = [];
     static readonly Dictionary<string, string> m_roleSkinNameDict = [];
 
+    static RoleNameDatabase() => Application.Ended += static () =>
+    {
+        m_roleNameDict.Clear();
+        m_roleSkinNameDict.Clear();
+    };
+
     public static void AddRoleName(int roleIndex, string name) => m_roleNameDict[roleIndex] = name;
 
     public static void AddRoleSkinName(int roleIndex, int skinIndex, string name) => m_roleSkinNameDict[RoleSkinDatabase.GetSkinKey(roleIndex, skinIndex)] = name;

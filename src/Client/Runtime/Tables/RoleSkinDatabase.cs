@@ -5,6 +5,8 @@ public static class RoleSkinDatabase
 {
     static readonly Dictionary<int, List<int>> m_roleSkins = [];
 
+    static RoleSkinDatabase() => Application.Ended += m_roleSkins.Clear;
+
     /// <summary>The key under which tables keep what belongs to one skin.</summary>
     internal static string GetSkinKey(int roleIndex, int skinIndex) => $"{roleIndex}_{skinIndex}";
 

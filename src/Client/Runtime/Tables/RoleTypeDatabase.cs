@@ -6,6 +6,12 @@ public static class RoleTypeDatabase
     static readonly Dictionary<RoleType, List<int>> m_typeRoles = [];
     static readonly Dictionary<int, RoleType> m_roleTypes = [];
 
+    static RoleTypeDatabase() => Application.Ended += static () =>
+    {
+        m_typeRoles.Clear();
+        m_roleTypes.Clear();
+    };
+
     /// <summary>A hero whose class changes stays in the list of the old one too.</summary>
     public static void Add(RoleType type, int roleIndex)
     {

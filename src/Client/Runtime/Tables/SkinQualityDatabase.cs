@@ -6,6 +6,12 @@ public static class SkinQualityDatabase
     static readonly Dictionary<string, SkinQuality> m_qualityDict = [];
     static readonly Dictionary<SkinQuality, SkinQualityData> m_skinQualityDataDict = [];
 
+    static SkinQualityDatabase() => Application.Ended += static () =>
+    {
+        m_qualityDict.Clear();
+        m_skinQualityDataDict.Clear();
+    };
+
     readonly record struct SkinQualityData(Sprite? sprite, Color color);
 
     public static void Set(int roleIndex, int skinIndex, SkinQuality quality) => m_qualityDict[RoleSkinDatabase.GetSkinKey(roleIndex, skinIndex)] = quality;

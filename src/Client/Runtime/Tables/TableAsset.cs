@@ -5,6 +5,8 @@ public abstract class TableAsset<T> : DataAsset where T : TableAsset<T>, new()
 {
     static T? m_Current;
 
+    static TableAsset() => Application.Ended += static () => (m_Current, loaded) = (null, false);
+
     /// <summary>Never none: an empty table stands in until one is loaded.</summary>
     public static T current => m_Current ??= MakeEmpty();
 
