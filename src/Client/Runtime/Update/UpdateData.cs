@@ -110,7 +110,9 @@ public sealed class UpdateData : BindableDataProvider
         foreach (var (mark, loadDatabase) in Loaders)
         {
             if (mark is { } reached) SetProgress(reached);
-            yield return CoroutineHandler.StartStaticCoroutine(loadDatabase());
+            // Its steps as one's own: a routine for each would cost a frame.
+            using var steps = loadDatabase();
+            while (steps.MoveNext()) yield return steps.Current;
         }
     }
 
