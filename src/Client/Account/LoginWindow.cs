@@ -6,16 +6,11 @@ public sealed class LoginWindow : Window
     /// <summary>The lobby connection puts itself here.</summary>
     public static ILobbyEntry? lobbyEntry { get; set; }
 
-    public Label? message;
-    public Label? retryText;
-    public Button? retryButton;
-    public Node? busy;
+    public Label message = null!;
+    public Button retry = null!;
+    public Node busy = null!, sorry = null!;
 
-    protected override void OnInit()
-    {
-        retryText?.text = TextManager.GetText("Retry");
-        retryButton?.onClick += Enter;
-    }
+    protected override void OnInit() => retry.onClick += Enter;
 
     protected override void OnShow() => Enter();
 
@@ -29,8 +24,8 @@ public sealed class LoginWindow : Window
 
     void Tell(string key, bool isBusy)
     {
-        message?.text = TextManager.GetText(key);
-        busy?.Active = isBusy;
-        retryButton?.Node.Active = !isBusy;
+        message.text = TextManager.GetText(key);
+        busy.Active = isBusy;
+        sorry.Active = retry.Node.Active = !isBusy;
     }
 }

@@ -36,16 +36,21 @@ public sealed class UpdateData : BindableDataProvider
     string m_Content = "";
     float m_Current, m_Total, m_Passed;
 
-    float progress => m_Total <= 0 ? 1 : Math.Clamp((m_Passed + m_Current) / m_Total, 0, 1);
+    int progress => m_Total <= 0 ? 100 : (int)(Math.Clamp((m_Passed + m_Current) / m_Total, 0, 1) * 100);
 
     public override string GetString(string key) => key switch
     {
         "Content" => m_Content,
-        "Progress" => $"{(int)(progress * 100)}",
+        "Progress" => $"{progress}",
         _ => "",
     };
 
-    public override float GetFloat(string key) => key == "Progress" ? progress : 0;
+    public override int GetInt(string key) => key switch
+    {
+        "Progress" => progress,
+        "Full" => 100,
+        _ => 0,
+    };
 
     void SetContent(string text)
     {
@@ -105,7 +110,9 @@ public sealed class UpdateData : BindableDataProvider
         foreach (var (mark, loadDatabase) in Loaders)
         {
             if (mark is { } reached) SetProgress(reached);
-            yield return CoroutineHandler.StartStaticCoroutine(loadDatabase());
+            // Its steps as one's own: a routine for each would cost a frame.
+            using var steps = loadDatabase();
+            while (steps.MoveNext()) yield return steps.Current;
         }
     }
 
