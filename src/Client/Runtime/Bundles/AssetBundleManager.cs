@@ -18,9 +18,9 @@ public sealed partial class AssetBundleManager : Component
     static AssetBundleManager() => Application.Ended += Forget;
 
     /// <summary>What is in force: the downloaded manifest when there is one, else the local one.</summary>
-    public static BundleManifest? AssetBundleManifestObject { get; set; }
-    public static BundleManifest? LocalAssetBundleManifestObject { get; set; }
-    public static BundleManifest? DlcAssetBundleManifestObject { get; set; }
+    public static BundleManifest? AssetBundleManifestObject { get; private set; }
+    public static BundleManifest? LocalAssetBundleManifestObject { get; private set; }
+    public static BundleManifest? DlcAssetBundleManifestObject { get; private set; }
 
     public static string GetStreamingAssetsPath() => AppFolders.Content;
     public static string GetPersistentDataPath() => AppFolders.Data;
@@ -49,6 +49,13 @@ public sealed partial class AssetBundleManager : Component
     public static void UseLocalManifest()
     {
         AssetBundleManifestObject = LocalAssetBundleManifestObject;
+        s_IsDlcAssetBundles.Clear();
+    }
+
+    /// <summary>A downloaded version comes into force. What is open already stays as it is.</summary>
+    public static void UseDlcManifest(BundleManifest manifest)
+    {
+        AssetBundleManifestObject = DlcAssetBundleManifestObject = manifest;
         s_IsDlcAssetBundles.Clear();
     }
 
