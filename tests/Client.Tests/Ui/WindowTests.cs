@@ -166,6 +166,47 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Buttons_open_and_close_windows_without_code()
+    {
+        _client.AddWindow<NotedWindow>("<Node><Rect /><NotedWindow /><Node name='Close'><Rect /><Image /><Button /><WindowCloseButtonControl /></Node></Node>");
+        var button = WindowDatabase.CreateRectTransform("Open", 0, null).Node;
+        button.Add<Image>();
+        button.Add<Button>();
+        button.Add(new WindowShowButtonControl { windowName = "NotedWindow", enableDataKey = "Allowed" });
+        new BindableDataProvider().BindDataToGameObject(button);
+        _client.Tap(button);
+        Assert.Null(WindowDatabase.GetWindow<NotedWindow>());
+        BindableDataExtension.BindDataToGameObject(null, button);
+        _client.Tap(button);
+        _client.Tap(WindowDatabase.GetWindow<NotedWindow>()!.Node.Find("Close")!);
+        Assert.Null(WindowDatabase.GetWindow<NotedWindow>());
+    }
+
+    [Fact]
+    public void A_menu_goes_when_the_player_presses_elsewhere()
+    {
+        var kept = WindowDatabase.CreateRectTransform("Kept", 0, rect => rect.x = -300).Node;
+        var other = WindowDatabase.CreateRectTransform("Other", 0, rect => rect.x = 300).Node;
+        kept.Add<Image>();
+        other.Add<Image>();
+        var menu = new Node("Menu").Add(new NotClickedClose { clickObjs = [kept] }).Node;
+        _client.Tap(kept);
+        Assert.True(menu.Active);
+        _client.Tap(other);
+        Assert.False(menu.Active);
+    }
+
+    [Fact]
+    public void Something_on_top_hides_the_ordinary_ui()
+    {
+        var (first, second) = (new Node("first").Add<TopUIController>(), new Node("second").Add<TopUIController>());
+        first.Node.Active = false;
+        Assert.False(WindowDatabase.uiCamera.Layers.Contains(Layer.UI));
+        second.Node.Active = false;
+        Assert.True(WindowDatabase.uiCamera.Layers.Contains(Layer.UI));
+    }
+
+    [Fact]
     public void Texts_of_a_template_are_keys_and_what_code_says_stays()
     {
         _client.LoadTexts("Take=Nimm\nMochi=nobody asks for this");
