@@ -19,6 +19,9 @@ sealed class MapReader(MapFile map)
     public Dictionary<char, string[]> Looks { get; } = [];
     public RecipeLine? LookLine { get; private set; }
 
+    /// <summary>What lies under and around the map: a template that stands in its middle.</summary>
+    public string? Ground { get; private set; }
+
     public void Read()
     {
         foreach (var line in map.Lines)
@@ -53,6 +56,10 @@ sealed class MapReader(MapFile map)
             case "look":
                 Looks[line.Word(1, "a sign")[0]] = line.Words[2..];
                 LookLine = line;
+                break;
+            case "ground":
+                Ground = line.Word(1, "a template");
+                LookLine ??= line;
                 break;
             default:
                 throw line.Error($"nobody knows '{line.Words[0]}'");
@@ -164,5 +171,5 @@ sealed class MapReader(MapFile map)
     }
 
     /// <summary>The engine knows such things by squares of two by two cells; one sign is enough for a square.</summary>
-    IEnumerable<Vector3> SquaresOf(char sign) => map.Find(sign).Select(static cell => (cell.X / 2 * 2, cell.Z / 2 * 2)).Distinct().Select(cell => map.MiddleOf(cell, cells: 2));
+    public IEnumerable<Vector3> SquaresOf(char sign) => map.Find(sign).Select(static cell => (cell.X / 2 * 2, cell.Z / 2 * 2)).Distinct().Select(cell => map.MiddleOf(cell, cells: 2));
 }
