@@ -9,9 +9,9 @@ namespace Skarn.ContentBuilder;
 /// </summary>
 sealed class MapImporter : IImporter
 {
-    // Nobody stands on either. Bullets fly over water.
+    // Nobody stands on either, but bullets fly over what is lower than they.
     const int WallHeight = 2000;
-    const int WaterHeight = -2000;
+    const int FenceHeight = -2000;
 
     public IReadOnlyList<string> Endings => [".map"];
 
@@ -41,7 +41,7 @@ sealed class MapImporter : IImporter
         var ground = new SceneLogicData { m_beginX = map.Left, m_beginZ = map.South, m_row = map.Width, m_col = map.Height, m_cellSize = MapFile.CellSize };
         ground.CreateHeights();
         foreach (var (x, z) in map.Find(MapFile.Wall)) ground.SetHeight((x, z), WallHeight);
-        foreach (var (x, z) in map.Find(MapFile.Water)) ground.SetHeight((x, z), WaterHeight);
+        foreach (var (x, z) in map.Find(MapFile.Fence)) ground.SetHeight((x, z), FenceHeight);
         return ground;
     }
 }

@@ -7,7 +7,7 @@ namespace Skarn.ContentBuilder;
 /// <summary>Puts a mark wherever a map's signs say that something is.</summary>
 sealed class MapReader(MapFile map)
 {
-    readonly HashSet<char> _known = [MapFile.Floor, MapFile.Wall, MapFile.Water, MapFile.Grass, MapFile.Sugar, MapFile.BlueFloor, MapFile.RedFloor];
+    readonly HashSet<char> _known = [MapFile.Floor, MapFile.Wall, MapFile.Fence, MapFile.Grass, MapFile.Sugar, MapFile.BlueFloor, MapFile.RedFloor];
 
     public Node Marks { get; } = Node.NewTemplate("marks");
     public List<(int Line, CreateEvent Event)> Events { get; } = [];

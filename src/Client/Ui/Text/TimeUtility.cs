@@ -7,8 +7,8 @@ public static class TimeUtility
 {
     static readonly TimeSpan RefreshTime = TimeSpan.FromHours(6);
 
-    // Not built yet: the clock of the server, which players cannot set.
-    internal static Func<DateTime> ServerTime { get; set; } = static () => DateTime.Now;
+    // Not built yet: the lobby connection puts the server's clock here, which players cannot set.
+    public static Func<DateTime> ServerTime { get; set; } = static () => DateTime.Now;
 
     /// <summary>Until six in the morning of the next day.</summary>
     public static TimeSpan GetDayRefreshTimeSpan() => Until(1);
