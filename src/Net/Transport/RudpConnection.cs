@@ -32,7 +32,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
 
     public override bool ThreadUpdate()
     {
-        if (Closed || m_Context is not { } context || context.state == RUDP_STATE.RS_CLOSED) return false;
+        if (Closed || m_Context is not { } context) return false;
         try
         {
             ReceiveDatagrams(context);
@@ -44,7 +44,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
             // Bytes that nobody can read have closed the link.
             ReportEvents(context);
             if (Quits(context.sending)) context.disconnect();
-            return true;
+            return context.state != RUDP_STATE.RS_CLOSED;
         }
         catch (Exception e)
         {

@@ -45,19 +45,22 @@ public class ContextTests
     static void AssertBytes(string[] expected, IEnumerable<(Context Sender, byte[] Bytes)> sent) =>
         Assert.Equal(expected.Select(text => text.Replace(" ", "")), sent.Select(datagram => Convert.ToHexString(datagram.Bytes)));
 
+    static int ChosenSize(LossyPath path) =>
+        BinaryPrimitives.ReadUInt16LittleEndian(path.Connect().Sent.First(sent => sent.Bytes[8] == 7).Bytes.AsSpan(9));
+
     [Theory]
-    [InlineData(1472, 5, 0, 1472)]
-    [InlineData(1400, 5, 0, 1400)]
-    [InlineData(1464, 25, 0, 0)]        // slow answers: some smaller size, but an end
-    [InlineData(1400, 5, 0.2, 0)]
-    public void The_largest_datagram_that_passes_is_found(int passing, uint delay, double loss, int expected)
+    [InlineData(1472)]
+    [InlineData(1400)]
+    [InlineData(1000)]
+    public void The_largest_datagram_that_passes_is_found(int size) => Assert.Equal(size, ChosenSize(new() { MaxSize = size }));
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(60)]
+    public void The_search_for_it_ends_on_any_path(uint delay)
     {
-        var path = new LossyPath { MaxSize = passing, Delay = delay, Loss = loss }.Connect();
-
-        var chosen = BinaryPrimitives.ReadUInt16LittleEndian(path.Sent.First(sent => sent.Bytes[8] == 7).Bytes.AsSpan(9));
-
-        if (expected > 0) Assert.Equal(expected, chosen);
-        else Assert.InRange(chosen, 96, passing);
+        for (var seed = 0; seed < 100; seed++)
+            Assert.InRange(ChosenSize(new(seed) { MaxSize = 1400, Loss = 0.3, Delay = delay }), 96, 1400);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ sealed class LossyPath
     /// <summary>Every datagram that was sent, with who sent it.</summary>
     public readonly List<(Context Sender, byte[] Bytes)> Sent = [];
 
-    readonly Random _random = new(1);
+    readonly Random _random;
     readonly PriorityQueue<(Context Receiver, byte[] Bytes), (uint Time, int Number)> _underway = new();
     readonly byte[] _buffer = new byte[2048];
 
@@ -23,8 +23,9 @@ sealed class LossyPath
     public Func<byte[], bool> Passes { get; set; } = _ => true;
     public uint Now { get; private set; }
 
-    public LossyPath()
+    public LossyPath(int seed = 1)
     {
+        _random = new(seed);
         Client.init(0);
         Server.init(0);
         Server.accept();
