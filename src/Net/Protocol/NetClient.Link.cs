@@ -8,7 +8,6 @@ public sealed partial class NetClient
     /// <summary>The client's side of one connection, on the network thread. Once the client has another connection this one is no longer heard.</summary>
     sealed class Link(NetClient client) : INetBinaryHooker
     {
-        const int Frame = 50;
         const int MaxInflated = 0x4000000;
         const int InflatedHeaderSize = 6;       // the announced length, and two bytes that say nothing new
 
@@ -45,6 +44,7 @@ public sealed partial class NetClient
 
         public override void OnSockReceived(byte[] data, int start, int len)
         {
+            if (!IsPresent) return;
             var compressed = (len & Flag) != 0;
             len &= ~Flag;
             if (client.Encrypt)
@@ -83,7 +83,7 @@ public sealed partial class NetClient
 
         void HandOver(byte[] data, int start, int len)
         {
-            if (data[start] == Frame)
+            if (data[start] == (byte)ServerMessage.frame)
             {
                 client.frameReceiver?.Input(data, start, len);
                 return;

@@ -43,11 +43,11 @@ public sealed partial class NetClient
         });
 
         /// <summary>Only a whisper names the <paramref name="other"/> player.</summary>
-        public bool Chat(ChatType type, string content, string other) => WriteNumbered(ClientMessage.chat, (type, content, other), (writer, chat) =>
+        public bool Chat(ChatType type, string content, string? other) => WriteNumbered(ClientMessage.chat, (type, content, other), (writer, chat) =>
         {
             writer.WriteInt8((byte)chat.type);
             writer.WriteString(chat.content);
-            if (chat.type == ChatType.whisper) writer.WriteString(chat.other);
+            if (chat.type == ChatType.whisper) writer.WriteString(chat.other!);
         });
 
         public bool DialogResult(long serial, int result) => WriteNumbered(ClientMessage.dialogResult, (serial, result), (writer, dialog) =>

@@ -12,10 +12,3 @@ enum SockEventType
     Sended = 4,         // Code is the number of bytes
     Reset = 6,
 }
-
-public readonly record struct EventErrorArgs(int Code, string Message)
-{
-    public override string ToString() => Message.Length > 0 ? Message : Code.ToString();
-}
-
-public readonly record struct EventSendedArgs(int Len);

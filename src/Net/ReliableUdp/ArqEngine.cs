@@ -126,7 +126,7 @@ public sealed partial class ArqEngine(Action<ReadOnlySpan<byte>> output)
     public void Update(uint current)
     {
         this.current = current;
-        if (!updated || Math.Abs(Since(ts_flush)) >= 1000) ts_flush = current;
+        if (!updated || Since(ts_flush) is >= 1000 or < -1000) ts_flush = current;
         updated = true;
         ts_flush += interval;
         if (Since(ts_flush) >= 0) ts_flush = current + interval;

@@ -11,10 +11,11 @@ public sealed partial class Context
     public int getNeedSend(Span<byte> buf)
     {
         if (!mSendContainer.TryDequeue(out var package)) return 0;
-        package.buffer.AsSpan(0, package.dataLength).CopyTo(buf);
+        var length = package.dataLength;
+        package.buffer.AsSpan(0, length).CopyTo(buf);
         package.destroy();
         mLastSendTick = mTick;
-        return package.dataLength;
+        return length;
     }
 
     /// <summary>Takes in one datagram that came from the other end's address.</summary>

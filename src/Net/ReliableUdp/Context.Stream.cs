@@ -87,7 +87,7 @@ public sealed partial class Context
     {
         int size;
         while ((size = mArq.Recv(recv_buffer)) >= 0) mRecvBuffer.put(recv_buffer, 0, size);
-        if (size == -3)
+        if (size == -3 && mState != RUDP_STATE.RS_CLOSED)
         {
             // It would block everything behind it for ever, and no peer in order sends more than a segment at a time.
             Logger.Error("RUdp.Context, message too long:" + mArq.PeekSize());

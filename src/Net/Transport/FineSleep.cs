@@ -11,7 +11,12 @@ public static class FineSleep
         if (OperatingSystem.IsWindows()) _ = timeBeginPeriod(1);
     }
 
-    public static void OneMillisecond() => Thread.Sleep(1);
+    /// <summary>Less if <paramref name="wake"/> is set.</summary>
+    public static void OneMillisecond(WaitHandle? wake = null)
+    {
+        if (wake == null) Thread.Sleep(1);
+        else wake.WaitOne(1);
+    }
 
     [DllImport("winmm.dll")]
     static extern uint timeBeginPeriod(uint milliseconds);

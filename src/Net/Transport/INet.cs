@@ -23,6 +23,9 @@ public abstract class INet
         hooker.Net = this;
     }
 
+    /// <summary>Wakes the network thread, so that what is sent need not wait for its next pass.</summary>
+    internal AutoResetEvent? Wake { private get; set; }
+
     protected bool Closed => m_bClose;
 
     /// <summary>The own address as text, empty while there is no socket.</summary>
@@ -41,17 +44,20 @@ public abstract class INet
     /// <summary>Whether it is time to say goodbye.</summary>
     protected bool Quits(bool sending) => m_bQuit && (!sending || ++quitPasses > ClosePatience);
 
-    /// <summary>Ends the connection with its next pass. The hooker hears nothing more of it.</summary>
+    /// <summary>Ends the connection with its next pass, from any thread. The hooker hears nothing more of it.</summary>
     public void Clear() => m_bClose = true;
 
     /// <summary>Frames and queues a message; false when it cannot be sent.</summary>
     public bool Send(byte[] data, int len)
     {
+        if (m_bClose) return false;
         lock (mSendLock)
         {
             var size = m_hooker.getSendDataLength(len);
             if (mTempSendDataBuffer.Length < size) mTempSendDataBuffer = new byte[size];
-            return Queue(mTempSendDataBuffer, m_hooker.genSendData(data, len, mTempSendDataBuffer));
+            var queued = Queue(mTempSendDataBuffer, m_hooker.genSendData(data, len, mTempSendDataBuffer));
+            Wake?.Set();
+            return queued;
         }
     }
 

@@ -10,6 +10,7 @@ public sealed class NetManage
     public static readonly NetManage Instance = new();
 
     readonly Lock mLock = new();
+    readonly AutoResetEvent mWake = new(false);
     readonly List<INet> mNetRunList = [];
     readonly List<INet> mNetWaitLeaveList = [];
     List<INet> mNetWaitAddList = [];
@@ -17,6 +18,7 @@ public sealed class NetManage
 
     public void Add(INet net)
     {
+        net.Wake = mWake;
         lock (mLock)
         {
             mNetWaitAddList.Add(net);
@@ -40,7 +42,7 @@ public sealed class NetManage
             }
             var cost = (long)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (cost >= SlowCycle) Logger.Warning("Net Thread cost:" + cost);
-            FineSleep.OneMillisecond();
+            FineSleep.OneMillisecond(mWake);
         }
     }
 

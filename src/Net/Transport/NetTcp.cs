@@ -63,6 +63,7 @@ public sealed class NetTcp : INet
         try
         {
             Receive(socket);
+            if (Closed) return false;
             if (!sendFailed) SendWaiting(socket);
             if (Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
         }

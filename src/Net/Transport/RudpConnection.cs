@@ -36,12 +36,12 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
         try
         {
             ReceiveDatagrams(context);
+            ReportEvents(context);
+            HandOverReceived(context);
+            // Afterwards, so that what the owner answers leaves in the same pass.
             context.update(Tick);
             if (CheckTimeout) context.checkTimeout();
             SendDatagrams(context);
-            ReportEvents(context);
-            HandOverReceived(context);
-            // Bytes that nobody can read have closed the link.
             ReportEvents(context);
             if (Quits(context.sending)) context.disconnect();
             return context.state != RUDP_STATE.RS_CLOSED;
@@ -65,7 +65,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
             switch (error)
             {
                 case SocketError.Success:
-                    m_hooker.OnSockSended(m_SendBufNeedSend);
+                    if (!Closed) m_hooker.OnSockSended(m_SendBufNeedSend);
                     break;
                 case SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable:
                     return;

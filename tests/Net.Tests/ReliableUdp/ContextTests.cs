@@ -160,4 +160,18 @@ public class ContextTests
         Assert.Equal([RE_CONNECTED, RE_RESET], LossyPath.Events(path.Client));
         AssertBytes([header + "01" + Client], path.Sent);
     }
+
+    [Fact]
+    public void A_message_that_can_never_be_read_closes_the_link()
+    {
+        var path = new LossyPath().Connect();
+        static byte[] Fragment(int number) =>
+            [.. Hex.Bytes($"{Client} 09 51 {1 - number:X2} 0001 00000000 {number:X2}000000 00000000 4C040000"), .. new byte[1100]];
+
+        path.Client.pushRecv(Fragment(0));
+        path.Client.pushRecv(Fragment(1));
+
+        Assert.Empty(LossyPath.Read(path.Client));
+        Assert.Equal([RE_CONNECTED, RE_DISCONNECT], LossyPath.Events(path.Client));
+    }
 }
