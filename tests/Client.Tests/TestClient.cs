@@ -65,14 +65,17 @@ public sealed class TestClient : ILogger, IDisposable
     }
 
     /// <summary>Content as authors write it.</summary>
-    public void AddBundle(string name, params ReadOnlySpan<(string Asset, string Type, string Text)> assets)
+    public void AddBundle(string name, params ReadOnlySpan<(string Asset, string Type, string Text)> assets) => AddBundle(name, [], assets);
+
+    /// <summary>With other bundles that must be open too.</summary>
+    public void AddBundle(string name, string[] needs, params ReadOnlySpan<(string Asset, string Type, string Text)> assets)
     {
         List<BundleEntry> entries = [];
         foreach (var (asset, type, text) in assets) entries.Add(new(asset, type, Encoding.UTF8.GetBytes(text)));
         var path = Path.Combine(AppFolders.Content, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, BundleFile.Write(entries));
-        _bundles.Add(new(name, 0, []));
+        _bundles.Add(new(name, 0, needs));
         OpenContent();
     }
 
@@ -103,6 +106,14 @@ public sealed class TestClient : ILogger, IDisposable
     void ILogger.Exception(Exception e) => Exception(e);
     void ILogger.Assert(bool condition, string message) => _errors.Add(message);
     void Exception(Exception e) => _errors.Add($"{e}");
+
+    /// <summary>What was logged as wrong since the last look.</summary>
+    public string TakeErrors()
+    {
+        var taken = string.Join("\n", _errors);
+        _errors.Clear();
+        return taken;
+    }
 
     public void Dispose()
     {
