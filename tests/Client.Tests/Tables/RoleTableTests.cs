@@ -1,4 +1,5 @@
 using Skarn.Platform;
+using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
