@@ -1,3 +1,4 @@
+using System.Reflection;
 using Skarn.Desktop;
 using Skarn.Stage;
 
@@ -6,6 +7,9 @@ if (Options.Read(args) is not { } options)
     Console.Error.WriteLine("usage: Stage [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N]");
     return 2;
 }
+
+// The bundles hold the game's tables too.
+AssetTypes.AddFrom(Assembly.Load("Skarn.Client"));
 
 var failed = false;
 GameLoop.Failed += e =>

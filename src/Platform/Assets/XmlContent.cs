@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -49,16 +50,40 @@ public sealed partial class XmlContent(AssetReader asset)
     /// <summary>Fills the members of an object from the element's attributes and children.</summary>
     public void Fill(object target, XElement element)
     {
+        FillAttributes(target, element);
+        var members = AuthoredMembers.Of(target.GetType());
+        foreach (var child in element.Elements())
+        {
+            if (members.Find(child.Name.LocalName) is { } member) FillMember(target, member, child);
+            else Report(child, $"{target.GetType().Name} has no '{child.Name.LocalName}'");
+        }
+    }
+
+    /// <summary>For elements whose children mean something else than members.</summary>
+    public void FillAttributes(object target, XElement element)
+    {
         var members = AuthoredMembers.Of(target.GetType());
         foreach (var attribute in element.Attributes())
         {
             if (members.Find(attribute.Name.LocalName) is { } member) Set(target, member, attribute.Value, attribute);
             else if (attribute.Name.LocalName != "id") Report(attribute, $"{target.GetType().Name} has no '{attribute.Name.LocalName}'");
         }
-        foreach (var child in element.Elements())
+    }
+
+    /// <summary>See <see cref="FindsControlsAttribute"/>.</summary>
+    internal void FindControls(Component target, XElement element)
+    {
+        foreach (var field in target.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
         {
-            if (members.Find(child.Name.LocalName) is { } member) FillMember(target, member, child);
-            else Report(child, $"{target.GetType().Name} has no '{child.Name.LocalName}'");
+            if (field.FieldType != typeof(Node) && !field.FieldType.IsAssignableTo(typeof(Component)) || field.GetValue(target) is not null) continue;
+            if (Ids.ContainsKey(field.Name))
+            {
+                if (FindLocal(field.FieldType, $"#{field.Name}", element, out var control)) field.SetValue(target, control);
+            }
+            else if (new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull)
+            {
+                Report(element, $"{target.GetType().Name} needs a {field.FieldType.Name} with the id '{field.Name}'");
+            }
         }
     }
 
