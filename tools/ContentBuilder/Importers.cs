@@ -12,6 +12,7 @@ static class Importers
         new SvgImporter(),
         new ModelImporter(),
         new FontImporter(),
+        new SoundImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

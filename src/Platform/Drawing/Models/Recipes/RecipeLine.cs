@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Skarn.Platform;
 
 /// <summary>One line of a recipe: its indent, plain words and key=value pairs. Every pair must be asked for, or it is a fault.</summary>
-sealed class RecipeLine
+public sealed class RecipeLine
 {
     readonly Dictionary<string, string> _values = [];
     readonly HashSet<string> _open = [];
