@@ -16,6 +16,7 @@ public sealed class FloatingPointAnalyzer : DiagnosticAnalyzer
     [
         OperationKind.Literal, OperationKind.Conversion, OperationKind.Binary, OperationKind.Unary, OperationKind.Invocation,
         OperationKind.LocalReference, OperationKind.ParameterReference, OperationKind.FieldReference, OperationKind.PropertyReference,
+        OperationKind.ArrayElementReference,
     ];
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Rule];

@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.Diagnostics;
 using Microsoft.CodeAnalysis.Operations;
@@ -12,34 +13,37 @@ public sealed class HashOrderAnalyzer : DiagnosticAnalyzer
     static readonly DiagnosticDescriptor Rule = new("SK0002", "No walk over a hash table in deterministic code",
         "The order of '{0}' is no part of its contract: keep the entries in a list or an OrderedTable", "Determinism", DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
+    static readonly string[] HashTables =
+    [
+        "Dictionary", "HashSet", "Hashtable", "ConcurrentDictionary", "ImmutableDictionary", "ImmutableHashSet", "FrozenDictionary", "FrozenSet",
+        "IDictionary", "IReadOnlyDictionary", "ISet", "IReadOnlySet",
+    ];
+
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Rule];
 
     public override void Initialize(AnalysisContext context)
     {
         context.EnableConcurrentExecution();
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
-        context.RegisterOperationAction(CheckLoop, OperationKind.Loop);
-        context.RegisterOperationAction(CheckCall, OperationKind.Invocation);
+        context.RegisterOperationAction(Check, OperationKind.Loop, OperationKind.Spread, OperationKind.Conversion, OperationKind.Invocation);
     }
 
-    static void CheckLoop(OperationAnalysisContext context)
+    static void Check(OperationAnalysisContext context)
     {
-        if (context.Operation is IForEachLoopOperation loop) Check(context, loop.Collection);
+        var walked = context.Operation switch
+        {
+            IForEachLoopOperation loop => WithoutConversion(loop.Collection),
+            ISpreadOperation spread => WithoutConversion(spread.Operand),
+            // Who takes the table as a mere sequence will walk it: table.ToList(), new List<int>(table), string.Join(",", table).
+            IConversionOperation { Type: { TypeKind: TypeKind.Interface } taken } conversion when !HashTables.Contains(taken.Name) => conversion.Operand,
+            IInvocationOperation { TargetMethod.Name: "GetEnumerator" or "CopyTo" } call => call.Instance,
+            _ => null,
+        };
+        var type = walked?.Type?.ContainingType ?? walked?.Type; // Dictionary.Keys and .Values
+        if (type != null && HashTables.Contains(type.Name))
+            context.ReportDiagnostic(Diagnostic.Create(Rule, walked!.Syntax.GetLocation(), type.Name));
     }
 
-    // Enumerable.First(table), table.ToList() and their like walk it too.
-    static void CheckCall(OperationAnalysisContext context)
-    {
-        var call = (IInvocationOperation)context.Operation;
-        if (call.TargetMethod.ContainingType.Name == "Enumerable" && call.Arguments.Length > 0) Check(context, call.Arguments[0].Value);
-    }
-
-    static void Check(OperationAnalysisContext context, IOperation collection)
-    {
-        while (collection is IConversionOperation conversion) collection = conversion.Operand;
-        var type = collection.Type;
-        if (type?.ContainingType is { } owner) type = owner; // Dictionary.Keys and .Values
-        if (type is { Name: "Dictionary" or "HashSet" or "ConcurrentDictionary" })
-            context.ReportDiagnostic(Diagnostic.Create(Rule, collection.Syntax.GetLocation(), type.Name));
-    }
+    static IOperation WithoutConversion(IOperation operation) =>
+        operation is IConversionOperation { IsImplicit: true } conversion ? conversion.Operand : operation;
 }

@@ -5,7 +5,9 @@ static class Importers
     /// <summary>Every kind of source file, one line each.</summary>
     public static readonly IImporter[] All =
     [
-        new TemplateImporter(),
+        new XmlImporter(".xml", typeof(Template)),
+        new XmlImporter(".timeline.xml", typeof(TimelineAsset)),
+        new XmlImporter(".animator.xml", typeof(AnimatorController)),
         new DataAssetImporter(),
         new TextImporter(),
         new BinaryImporter(),

@@ -8,8 +8,10 @@ class Fighter : Component
     const float Speed = 260, TurnSpeed = 12;
     /// <summary>When in its clip the blow lands.</summary>
     const float HitTime = 0.25f;
+    /// <summary>The animator's layer in which it strikes.</summary>
+    const int Action = 1;
 
-    Motion _motion = null!;
+    Animator _animator = null!;
     ParticleSystem? _dust;
 
     /// <summary>Effects by name.</summary>
@@ -17,7 +19,7 @@ class Fighter : Component
 
     protected override void OnCreated()
     {
-        _motion = Node.Add<Motion>();
+        _animator = Node.GetBelow<Animator>()!;
         _dust = Node.Find("dust")?.Get<ParticleSystem>();
     }
 
@@ -25,7 +27,7 @@ class Fighter : Component
     protected void Walk(Vector3 way)
     {
         var walks = way.LengthSquared() > 0.01f;
-        _motion.Loop(walks ? "walk" : "idle");
+        _animator.SetFloat("Speed", walks ? 1 : 0);
         if (_dust is not null) _dust.Emission = walks;
         if (!walks) return;
         way = Vector3.Normalize(way);
@@ -36,8 +38,8 @@ class Fighter : Component
 
     protected void Strike()
     {
-        if (_motion.IsPlaying) return;
-        _motion.Play("swing");
+        if (_animator.StateOf(Action).Name != "none") return;
+        _animator.SetTrigger("Attack");
         StartRoutine(Land());
     }
 

@@ -19,7 +19,9 @@ public sealed class NetSendBuffer(int len, int maxLen, bool autoShrink) : NetBuf
     {
         CheckPop(len, length);
         mStart += len;
-        if (mStart == mUsed) clear();
+        if (mStart != mUsed) return;
+        mUsed = 0;
+        clear();
     }
 
     public void clear()

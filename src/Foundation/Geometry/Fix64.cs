@@ -161,7 +161,7 @@ public readonly partial struct Fix64(long rawValue) : IEquatable<Fix64>, ICompar
         return up ? floor + One : floor;
     }
 
-    /// <summary>The nearest root.</summary>
+    /// <summary>The nearest root; for values above 2^30 now and then the one below it.</summary>
     public static Fix64 Sqrt(Fix64 x)
     {
         var raw = x.m_rawValue;
@@ -182,6 +182,10 @@ public readonly partial struct Fix64(long rawValue) : IEquatable<Fix64>, ICompar
             rest -= 2 * root + 1;
             root++;
         }
+
+        // Every peer finds the root in two halves and, above 2^30, loses this much between them.
+        var firstHalf = root >> 16;
+        if (raw - firstHalf * firstHalf > uint.MaxValue) rest -= 1 << 30;
         return new(rest > root ? root + 1 : root);
     }
 

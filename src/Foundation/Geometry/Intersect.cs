@@ -52,8 +52,12 @@ public static class Intersect
         int bottom2 = center2.y - half_height2, top2 = center2.y + half_height2;
         if (top1 + r1 < bottom2 - r2 || top2 + r2 < bottom1 - r1) return false;
 
+        // The ground alone first: far away, the sum of both squares would not fit.
+        int reach = (r1 + r2) * (r1 + r2), ground = GroundSquare(center1, center2);
+        if (reach < ground) return false;
+
         var gap = Gap(bottom1, top1, bottom2, top2);
-        return (r1 + r2) * (r1 + r2) >= GroundSquare(center1, center2) + gap * gap;
+        return reach >= ground + gap * gap;
     }
 
     public static bool AABBAndAABB(Point3 center0, Point3 extend0, Point3 center1, Point3 extend1) =>

@@ -6,8 +6,6 @@ namespace Skarn.Foundation;
 /// <summary>Writes an id as the text "3-7". Whatever is no text reads as the null id.</summary>
 public sealed class ObjectIDConvert : JsonConverter<ObjectID>
 {
-    public override bool HandleNull => true;
-
     public override ObjectID Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
     {
         if (reader.TokenType == JsonTokenType.String) return ObjectID.Parse(reader.GetString()!);

@@ -1,7 +1,12 @@
+using System.Globalization;
+
 namespace Skarn.Platform;
 
-/// <summary>A value over time through keys, cubic between them by their tangents; constant before the first and after the last.</summary>
-public sealed class Curve(params Curve.Key[] keys)
+/// <summary>
+/// A value over time through keys, cubic between them by their tangents; constant before the first and after the last.
+/// As text "0:0.8 0.7:1.04 1:1", which comes to rest at each key, or "linear 0:0 1:360", which goes straight from key to key.
+/// </summary>
+public sealed class Curve(params Curve.Key[] keys) : IParsable<Curve>
 {
     public readonly record struct Key(float Time, float Value, float In = 0, float Out = 0);
 
@@ -23,4 +28,32 @@ public sealed class Curve(params Curve.Key[] keys)
         }
         return Keys[^1].Value;
     }
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out Curve curve)
+    {
+        curve = new();
+        var words = text?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        var linear = words is ["linear", ..];
+        if (linear) words = words[1..];
+        if (words.Length == 0) return false;
+        var keys = new Key[words.Length];
+        for (var i = 0; i < keys.Length; i++)
+        {
+            if (words[i].Split(':') is not [var time, var value] || !Read(time, out var t) || !Read(value, out var v) || i > 0 && t < keys[i - 1].Time) return false;
+            keys[i] = new(t, v);
+        }
+        for (var i = 1; linear && i < keys.Length; i++)
+        {
+            var slope = keys[i].Time > keys[i - 1].Time ? (keys[i].Value - keys[i - 1].Value) / (keys[i].Time - keys[i - 1].Time) : 0;
+            keys[i - 1] = keys[i - 1] with { Out = slope };
+            keys[i] = keys[i] with { In = slope };
+        }
+        curve = new(keys);
+        return true;
+
+        static bool Read(string text, out float value) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+    }
+
+    public static Curve Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out var curve) ? curve : throw new FormatException($"'{text}' is no curve: write 0:0 0.5:1 1:0");
 }

@@ -19,6 +19,9 @@ public static class AssetTypes
         Add(reader => new BinaryAsset(reader.Payload));
         Add(TemplateReader.Read);
         Add(ModelFile.Read);
+        Add(ModelFile.ReadClip);
+        Add(TimelineReader.Read);
+        Add(AnimatorReader.Read);
         Add(UiAssets.ReadTexture);
         Add(UiAssets.ReadSprite);
         Add(reader => new Font(reader.Text));

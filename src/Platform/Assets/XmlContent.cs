@@ -49,16 +49,23 @@ public sealed partial class XmlContent(AssetReader asset)
     /// <summary>Fills the members of an object from the element's attributes and children.</summary>
     public void Fill(object target, XElement element)
     {
+        FillAttributes(target, element);
+        var members = AuthoredMembers.Of(target.GetType());
+        foreach (var child in element.Elements())
+        {
+            if (members.Find(child.Name.LocalName) is { } member) FillMember(target, member, child);
+            else Report(child, $"{target.GetType().Name} has no '{child.Name.LocalName}'");
+        }
+    }
+
+    /// <summary>For elements whose children mean something else than members.</summary>
+    public void FillAttributes(object target, XElement element)
+    {
         var members = AuthoredMembers.Of(target.GetType());
         foreach (var attribute in element.Attributes())
         {
             if (members.Find(attribute.Name.LocalName) is { } member) Set(target, member, attribute.Value, attribute);
             else if (attribute.Name.LocalName != "id") Report(attribute, $"{target.GetType().Name} has no '{attribute.Name.LocalName}'");
-        }
-        foreach (var child in element.Elements())
-        {
-            if (members.Find(child.Name.LocalName) is { } member) FillMember(target, member, child);
-            else Report(child, $"{target.GetType().Name} has no '{child.Name.LocalName}'");
         }
     }
 

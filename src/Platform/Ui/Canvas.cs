@@ -97,10 +97,10 @@ public sealed class Canvas : Component, ICanvas
 
     static Surroundings Apply(IAppearance appearance, Node node, Surroundings around)
     {
-        if (appearance.Scale is not 1 and var scale)
+        if (appearance.Movement is { IsIdentity: false } movement)
         {
             var pivot = Vector3.Transform(node.Position, around.ToCanvas);
-            around = around with { ToCanvas = around.ToCanvas * Matrix4x4.CreateScale(new Vector3(scale, scale, 1), pivot) };
+            around = around with { ToCanvas = around.ToCanvas * Matrix4x4.CreateTranslation(-pivot) * new Matrix4x4(movement) * Matrix4x4.CreateTranslation(pivot) };
         }
         return around with { Tint = around.Tint * appearance.Tint, Disabled = appearance.Disabled ?? around.Disabled };
     }

@@ -6,6 +6,8 @@ namespace Skarn.Sim;
 /// </summary>
 public abstract class AiTemplate
 {
+    protected static AiStateMachine Machine => AiStateMachine.Instance;
+
     // What to do next, asked in this order but for the last two.
     public virtual bool SelectEnemyFloor(ObjectID ai_object, out int x, out int z)
     {

@@ -102,6 +102,7 @@ public class Fix64Tests
     {
         Assert.Equal(6074001000, Fix64.Sqrt((Fix64)2).RawValue);
         Assert.Equal(199032864766430, Fix64.Sqrt(Fix64.MaxValue).RawValue);
+        Assert.Equal(182767537671024, Fix64.Sqrt(Raw(7777468493750635468)).RawValue); // the nearest ends in 5
         Assert.Throws<ArgumentOutOfRangeException>("x", () => Fix64.Sqrt(Raw(-1)));
     }
 

@@ -13,6 +13,7 @@ public class IntersectTests
         Assert.False(Intersect.SphereAndSphere(Origin, 0, new(3, 4, 0), 5));
         Assert.True(Intersect.CylinderAndCylinder(Origin, 2, 5, new(3, 10, 4), 3, 5));
         Assert.False(Intersect.CylinderAndCylinder(Origin, 2, 5, new(3, 11, 4), 3, 5));
+        Assert.False(Intersect.CapsuleAndCapsule(Origin, 5000, 0, new(46000, 9000, 0), 5000, 0)); // far away
     }
 
     [Theory]

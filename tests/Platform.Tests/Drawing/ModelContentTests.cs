@@ -24,6 +24,7 @@ public sealed class ModelContentTests : IDisposable
         var model = bundle.Take<ModelAsset>("hero")!;
         Assert.Equal(new ModelAsset.Joint("a", -1, new(0, 1, 2), Vector3.Zero), Assert.Single(model.Joints));
         Assert.Equal((0.5f, true, 90f), (model.Clip("walk")!.Length, model.Clip("walk")!.Loop, model.Clip("walk")!.Tracks[0].Keys[1].Value));
+        Assert.Equal(0.5f, bundle.Take<AnimationClip>("hero-walk")!.Length);
         Assert.True(model.FarMesh!.Vertices.Length < model.Mesh.Vertices.Length && model.Mesh.Vertices.Length < model.CloseMesh!.Vertices.Length);
 
         // A red ball that fills half the height, on nothing.

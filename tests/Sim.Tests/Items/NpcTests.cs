@@ -19,9 +19,9 @@ public sealed class NpcTests
         Assert.True(BufferManage.Instance.ExistsBuffer(battle.Player(0), Strength));
         Assert.Equal("0,0", battle.PlaceOf(Assert.Single(Engine.GetObjectsByLogicType(LogicType.bufferItem)!)));
         battle.Run(2950);
-        Assert.Single(Wolves);
+        var other = Assert.Single(Wolves);
         battle.Run(1000);
-        Assert.Equal(["600,0", "0,0"], Wolves.Select(battle.PlaceOf));
+        Assert.Equal("0,0", battle.PlaceOf(Assert.Single(Wolves, wolf => wolf != other)));
     }
 
     [Theory]

@@ -30,14 +30,17 @@ static partial class SampleContent
         config.AddSkill(Volley, new()
         {
             cdTime = 3000,
-            aiUseRange = 600,
+            aiUseRange = 400,
+            aiUseWaitTimeMin = 500,
+            aiUseWaitTimeMax = 1000,
             maxChargeTime = 1000,
             effects = [Fires(ArrowBullet, 0, 499), Fires(VolleyBullet, 500, 1000)],
         });
         config.AddSkill(Dash, new() { cdTime = 2000, effects = [Gives(Dashing)] });
         config.AddSkill(Heal, new()
         {
-            cdTime = 1000,
+            cdTime = 10000,
+            aiUseRange = 800,
             skillCost = RoleSkillConfig.SkillCost.Sp,
             skillCostValue = 50,
             effects = [new() { effectType = EffectDefine.EffectType.heal, effectTarget = EffectDefine.ChooseTarget.source, healFixValue = 200 }],
@@ -45,7 +48,7 @@ static partial class SampleContent
         config.AddSkill(Beam, new() { cdTime = 500, aiUseRange = 600, effects = [Fires(BeamBullet)] });
         config.AddSkill(Boomerang, new() { cdTime = 3000, aiUseRange = 600, effects = [Fires(BoomerangBullet)] });
         config.AddSkill(StunWave, new() { cdTime = 5000, aiUseRange = 400, effects = [Fires(WaveBullet)] });
-        config.AddSkill(Meteor, new() { skillCost = RoleSkillConfig.SkillCost.Count, effects = [Fires(VolleyBullet)] });
+        config.AddSkill(Meteor, new() { aiUseRange = 400, skillCost = RoleSkillConfig.SkillCost.Count, effects = [Fires(VolleyBullet)] });
         config.AddSkill(Occupy, new()
         {
             lauchType = LauchType.Passive,

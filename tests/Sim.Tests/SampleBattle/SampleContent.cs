@@ -94,18 +94,20 @@ static partial class SampleContent
         }
         config.dictionarySpecialRoleConfig[Bear] = new(Bear, attack: "+50", speed: "-10%", MaxHp: "+100%", radius: 100);
 
-        config.AddAIConfig(SimAIConfig.NormalPlayer, new()
+        foreach (var key in new[] { SimAIConfig.NormalPlayer, SimAIConfig.EscapePlayer })
         {
-            aiTemplate = AiTemplateType.normalPlayer,
-            defaultAiState = AiState.patrol,
-            minAiIdleWaitTime = 500,
-            maxAiIdleWaitTime = 1000,
-            aiRandomPatrolRadius = 800,
-            aiSearchEnemyRadius = 1000,
-            aiChaseItemSearchEnemyRadius = 800,
-            aiMaxChaseRadius = 2000,
-        });
-        config.AddAIConfig(SimAIConfig.EscapePlayer, new() { aiTemplate = AiTemplateType.normalPlayer, defaultAiState = AiState.patrol, aiSearchEnemyRadius = 1000, aiMaxChaseRadius = 2000 });
+            config.AddAIConfig(key, new()
+            {
+                aiTemplate = AiTemplateType.normalPlayer,
+                defaultAiState = AiState.patrol,
+                minAiIdleWaitTime = 500,
+                maxAiIdleWaitTime = 1000,
+                aiRandomPatrolRadius = 800,
+                aiSearchEnemyRadius = 600,
+                aiChaseItemSearchEnemyRadius = 400,
+                aiMaxChaseRadius = 2000,
+            });
+        }
         config.AddAIConfig(NpcAi, new() { aiTemplate = AiTemplateType.bbj, defaultAiState = AiState.idle, minAiIdleWaitTime = 1000, maxAiIdleWaitTime = 1000, aiRandomRunRadius = 300, surpriseTime = 500 });
     }
 

@@ -18,7 +18,7 @@ public sealed class PrototypeTests
         using var battle = new TestBattle();
         var kinds = string.Concat(Kinds.Select(NewObject));
 
-        Assert.Equal("6ACC6FF0915BA3E384D08FAF9D6F2E01", Common.GetMD5String(kinds));
+        Assert.Equal("B071A539E422859D6253531BC6B79B18", Common.GetMD5String(kinds));
         Assert.Equal("7DAF255791C4470041D10CE0BE111CDD", Common.GetMD5String(battle.KindsInMirror));
     }
 

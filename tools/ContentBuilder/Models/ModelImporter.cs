@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Skarn.ContentBuilder;
 
-/// <summary>A model recipe, and sprites of the pictures that it wants: model-picture. Others that it uses lie in the same folder.</summary>
+/// <summary>
+/// A model recipe, its movements by themselves, and sprites of the pictures that it wants: model-movement, model-picture.
+/// Others that it uses lie in the same folder.
+/// </summary>
 sealed class ModelImporter : IImporter
 {
     /// <summary>Pixels for each canvas unit.</summary>
@@ -17,6 +20,7 @@ sealed class ModelImporter : IImporter
         var recipe = Recipe.Read(file.Path, file.Text, (name, line) => file.ReadOther(name + ".model", line) is var other ? (other.Path, other.Text) : default);
         var model = recipe.Build(file.Name);
         List<PackedAsset> packed = [new(file.Name, typeof(ModelAsset), ModelFile.Write(model))];
+        packed.AddRange(model.Clips.Select(clip => new PackedAsset($"{file.Name}-{clip.Name}", typeof(AnimationClip), ModelFile.Write(clip))));
         if (recipe.Pictures.Count > 0) packed.AddRange(SvgImporter.Pack(file.Name, [.. recipe.Pictures.Select(picture => Paint(model, picture))]));
         return packed;
     }

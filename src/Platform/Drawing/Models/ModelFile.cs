@@ -16,28 +16,39 @@ public static class ModelFile
             writer.Write(joint.Parent);
             writer.Write(MemoryMarshal.AsBytes([joint.Position, joint.Turn]));
         });
-        WriteArray(writer, model.Clips, static (writer, clip) =>
-        {
-            writer.Write(clip.Name);
-            writer.Write(clip.Length);
-            writer.Write(clip.Loop);
-            WriteArray(writer, clip.Tracks, static (writer, track) =>
-            {
-                writer.Write(track.Joint);
-                writer.Write((byte)track.Channel);
-                WriteArray(writer, track.Keys, static (writer, key) =>
-                {
-                    writer.Write(key.Time);
-                    writer.Write(key.Value);
-                });
-            });
-        });
+        WriteArray(writer, model.Clips, WriteClip);
         foreach (var mesh in (Mesh?[])[model.Mesh, model.FarMesh, model.CloseMesh])
         {
             WriteBlock<Mesh.Vertex>(writer, mesh?.Vertices ?? []);
             WriteBlock<ushort>(writer, mesh?.Indices ?? []);
         }
         return bytes.ToArray();
+    }
+
+    /// <summary>One movement by itself, for those that want to name it.</summary>
+    public static byte[] Write(AnimationClip clip)
+    {
+        using var bytes = new MemoryStream();
+        using var writer = new BinaryWriter(bytes);
+        WriteClip(writer, clip);
+        return bytes.ToArray();
+    }
+
+    static void WriteClip(BinaryWriter writer, AnimationClip clip)
+    {
+        writer.Write(clip.Name);
+        writer.Write(clip.Length);
+        writer.Write(clip.Loop);
+        WriteArray(writer, clip.Tracks, static (writer, track) =>
+        {
+            writer.Write(track.Joint);
+            writer.Write((byte)track.Channel);
+            WriteArray(writer, track.Keys, static (writer, key) =>
+            {
+                writer.Write(key.Time);
+                writer.Write(key.Value);
+            });
+        });
     }
 
     static void WriteArray<T>(BinaryWriter writer, T[] items, Action<BinaryWriter, T> write)
@@ -59,19 +70,27 @@ public static class ModelFile
         {
             Scale = reader.ReadSingle(),
             Joints = ReadArray(reader, static reader => new ModelAsset.Joint(reader.ReadString(), reader.ReadInt32(), ReadVector(reader), ReadVector(reader))),
-            Clips = ReadArray(reader, static reader => new AnimationClip
-            {
-                Name = reader.ReadString(),
-                Length = reader.ReadSingle(),
-                Loop = reader.ReadBoolean(),
-                Tracks = ReadArray(reader, static reader => new AnimationClip.Track(reader.ReadString(), (AnimationClip.Channel)reader.ReadByte(),
-                    ReadArray(reader, static reader => (reader.ReadSingle(), reader.ReadSingle())))),
-            }),
+            Clips = ReadArray(reader, ReadClip),
             Mesh = ReadMesh(reader, asset.Name) ?? throw new InvalidDataException("a model without a mesh"),
             FarMesh = ReadMesh(reader, asset.Name + " far"),
             CloseMesh = ReadMesh(reader, asset.Name + " close"),
         };
     }
+
+    internal static AnimationClip ReadClip(AssetReader asset)
+    {
+        using var reader = asset.Open();
+        return ReadClip(reader);
+    }
+
+    static AnimationClip ReadClip(BinaryReader reader) => new()
+    {
+        Name = reader.ReadString(),
+        Length = reader.ReadSingle(),
+        Loop = reader.ReadBoolean(),
+        Tracks = ReadArray(reader, static reader => new AnimationClip.Track(reader.ReadString(), (AnimationClip.Channel)reader.ReadByte(),
+            ReadArray(reader, static reader => (reader.ReadSingle(), reader.ReadSingle())))),
+    };
 
     static T[] ReadArray<T>(BinaryReader reader, Func<BinaryReader, T> read)
     {

@@ -29,13 +29,8 @@ public readonly struct Amount : IParsable<Amount>
         if (text is null) return false;
         if (text.Contains(':'))
         {
-            List<(float Time, float Value)> points = [];
-            foreach (var point in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            {
-                if (point.Split(':') is not [var time, var value] || !Read(time, out var t) || !Read(value, out var v)) return false;
-                points.Add((t, v));
-            }
-            amount = new(Through(points));
+            if (!Curve.TryParse("linear " + text, provider, out var curve)) return false;
+            amount = new(curve);
             return true;
         }
         var range = text.Split('~');
@@ -48,15 +43,4 @@ public readonly struct Amount : IParsable<Amount>
 
     public static Amount Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out var amount) ? amount : throw new FormatException($"'{text}' is no amount: write 10, 8~12 or 0:0 1:5");
-
-    /// <summary>Straight from point to point.</summary>
-    static Curve Through(List<(float Time, float Value)> points)
-    {
-        var keys = new Curve.Key[points.Count];
-        for (var i = 0; i < keys.Length; i++) keys[i] = new(points[i].Time, points[i].Value, Slope(i - 1), Slope(i));
-        return new(keys);
-
-        float Slope(int from) => from < 0 || from + 1 >= points.Count || points[from + 1].Time <= points[from].Time
-            ? 0 : (points[from + 1].Value - points[from].Value) / (points[from + 1].Time - points[from].Time);
-    }
 }

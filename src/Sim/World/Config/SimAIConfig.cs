@@ -11,6 +11,8 @@ public sealed class SimAIConfig
     public AiState defaultAiState;
     public int minAiIdleWaitTime;
     public int maxAiIdleWaitTime;
+
+    /// <summary>Must be above 0 for bots: one that is interrupted on its way to an item sets out for it again only after it has wanted to go elsewhere.</summary>
     public int aiRandomPatrolRadius;
     public int aiRandomRunRadius;
     public int surpriseTime;

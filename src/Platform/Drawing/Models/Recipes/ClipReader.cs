@@ -15,6 +15,7 @@ sealed class ClipReader
     {
         Name = line.Word(1, "a name");
         _length = line.ToFloat(line.Word(2, "a length in seconds"));
+        if (_length <= 0) throw line.Error("a clip needs a length in seconds");
         _loop = line.Has("loop");
     }
 

@@ -1,0 +1,4 @@
+namespace Skarn.Platform;
+
+/// <summary>Its clips play the timelines of other directors.</summary>
+public sealed class ControlTrack : TimelineTrack;

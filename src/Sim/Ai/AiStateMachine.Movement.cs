@@ -1,0 +1,213 @@
+namespace Skarn.Sim;
+
+/// <summary>Targets, and the way to them: planned over the nav mesh, walked point by point. All places are in whole units.</summary>
+public sealed partial class AiStateMachine
+{
+    /// <summary>Who is nearer to a point has reached it.</summary>
+    const int ArrivalDistance = 21;
+
+    const int SideStepRange = 200;
+    const int SideStepTries = 3;
+
+    // Values of "aiTargetType".
+    const int TargetObject = 0;
+    const int TargetPos = 1;
+
+    public void SetAiTarget(ObjectID ai_object, ObjectID target) =>
+        Engine.SetAttrs(ai_object, (Attr.aiTarget, target), (Attr.aiTargetType, TargetObject));
+
+    public void SetAiTargetPos(ObjectID ai_object, Point3 target) =>
+        Engine.SetAttrs(ai_object, (Attr.aiTargetPos, target), (Attr.aiTargetType, TargetPos));
+
+    static bool HasTargetPos(ObjectID ai_object) => Engine.GetInt(ai_object, Attr.aiTargetType) != TargetObject;
+
+    /// <summary>What has no life counts as long as it is there.</summary>
+    public bool IsTargetValid(ObjectID target) =>
+        Engine.ExistsSimObject(target) && (!Engine.ExistsAttr(target, Attr.alive) || Engine.GetBool(target, Attr.alive));
+
+    public static Point3 GetPoint(ObjectID ai_object, string attrName) => (Point3)Engine.QueryAttr(ai_object, attrName);
+
+    /// <summary>Makes the place the destination, if there is a way.</summary>
+    public bool SetAiMoveTarget(ObjectID ai_object, Point3 pos)
+    {
+        var found = PathFind.FindPath(Engine.GetPosition(ai_object), pos).Count > 1;
+        if (found) Engine.SetAttr(ai_object, Attr.aiMoveTargetPos, new Point3(pos.x, pos.y, pos.z));
+        Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, found);
+        return found;
+    }
+
+    /// <summary>Plans the way to the destination; without one, a step aside.</summary>
+    public bool GenAiPatrolPathPoint(ObjectID ai_object)
+    {
+        Engine.ClearRecord(ai_object, Rec.recAiPath);
+        var path = PathFind.FindPath(Engine.GetPosition(ai_object), GetPoint(ai_object, Attr.aiMoveTargetPos));
+        if (path.Count > 1)
+        {
+            for (var i = 1; i < path.Count; i++) AddPoint(ai_object, Rec.recAiPath, path[i]);
+        }
+        else
+        {
+            if (!DrawSideStep(ai_object, out var aside)) return false;
+            AddPoint(ai_object, Rec.recAiPath, aside);
+        }
+        Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, true);
+        return true;
+    }
+
+    static void AddPoint(ObjectID ai_object, string recName, Point3 point) => Engine.AddRecordRow(ai_object, recName, point.x, point.y, point.z);
+
+    static Point3? FirstPoint(ObjectID ai_object, string recName) =>
+        Engine.QueryRecordRowValues(ai_object, recName, 0) is { } row ? new(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)) : null;
+
+    static bool HasPath(ObjectID ai_object) => Engine.GetBool(ai_object, Attr.aiSuccessFindPath) && Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0;
+
+    /// <summary>Plans the way to the place and sets out.</summary>
+    bool WalkTo(ObjectID ai_object, Point3 pos)
+    {
+        SetAiMoveTarget(ai_object, pos);
+        if (!GenAiPatrolPathPoint(ai_object)) return false;
+        PatrolNextPoint(ai_object);
+        return true;
+    }
+
+    /// <summary>Sets out for the next point of the way.</summary>
+    public void PatrolNextPoint(ObjectID ai_object)
+    {
+        if (NextPoint(ai_object) is not { } point) return;
+        var moves = MoveTargetPos(ai_object, point);
+        Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, moves);
+        if (!moves && DrawSideStep(ai_object, out var aside)) MoveTargetPos(ai_object, aside);
+    }
+
+    /// <summary>The next point of the way. When there is none, or nobody can stand there any more, the template is asked what to do.</summary>
+    Point3? NextPoint(ObjectID ai_object)
+    {
+        var next = FirstPoint(ai_object, Rec.recAiPath);
+        if (next is { } point)
+        {
+            if (Engine.sceneInfo.IsLocationValid(point.x, point.z, 0, out _)) return point;
+            Engine.ClearRecord(ai_object, Rec.recAiPath);
+        }
+        PatrolNoPath(ai_object);
+        return null;
+    }
+
+    /// <summary>A step of the way has ended.</summary>
+    void PatrolMoved(ObjectID ai_object)
+    {
+        if (FirstPoint(ai_object, Rec.recAiPath) is not { } point)
+        {
+            PatrolNoPath(ai_object);
+            return;
+        }
+        if (!IsArrived(ai_object, point))
+        {
+            Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, MoveTargetPos(ai_object, point));
+            return;
+        }
+        Engine.RemoveRecordRow(ai_object, Rec.recAiPath, 0);
+        if (Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0) PatrolNextPoint(ai_object);
+        else PatrolNoPath(ai_object);
+    }
+
+    /// <summary>Goes on with the present move at a changed speed.</summary>
+    public void RefreshPatrolMove(ObjectID ai_object)
+    {
+        if (NextPoint(ai_object) is not { } point) return;
+        var position = Engine.GetPosition(ai_object);
+        if (Engine.GetInt(ai_object, Attr.cantMove) >= 1) Engine.StopMove(ai_object, position);
+        else Engine.MoveTarget(ai_object, position, point, Engine.GetInt(ai_object, Attr.speed));
+    }
+
+    public bool IsArrived(ObjectID ai_object, Point3 place)
+    {
+        var position = Engine.GetPosition(ai_object);
+        return Point3.Distance(new(position.x, 0, position.z), new(place.x, 0, place.z)) < ArrivalDistance;
+    }
+
+    /// <summary>Moves straight to the place. Who moves already goes on as before, and who is held stands still: both count as success.</summary>
+    public bool MoveTargetPos(ObjectID ai_object, Point3 place)
+    {
+        var position = Engine.GetPosition(ai_object);
+        if (Engine.GetInt(ai_object, Attr.cantMove) >= 1)
+        {
+            Engine.StopMove(ai_object, position);
+            return true;
+        }
+        if (Engine.GetMoveType(ai_object) == MoveType.moveTarget) return true;
+        if (IsArrived(ai_object, place))
+        {
+            if (Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0) Engine.RemoveRecordRow(ai_object, Rec.recAiPath, 0);
+            return Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0;
+        }
+        if (LooksWhereItGoes(ai_object)) Engine.RotateTarget(ai_object, new Point3(place.x, 0, place.z) - position, speed: 0, clientForceRotate: true);
+        return Engine.MoveTarget(ai_object, position, place, Engine.GetInt(ai_object, Attr.speed));
+    }
+
+    /// <summary>A player who turns or uses a skill keeps looking there.</summary>
+    static bool LooksWhereItGoes(ObjectID ai_object) => Engine.GetLogicType(ai_object) != LogicType.player
+        || Engine.GetRotateType(ai_object) == RotateType.stop && Engine.GetInt(ai_object, Attr.curChargeSkillID) < 0 && Engine.GetInt(ai_object, Attr.autoSkillId) < 0;
+
+    /// <summary>Something is in the way.</summary>
+    void SideStep(ObjectID ai_object)
+    {
+        // The step itself may run into something.
+        if (Engine.GetBool(ai_object, Attr.aiTryCollideMove) || !DrawSideStep(ai_object, out var aside)) return;
+        Engine.SetAttr(ai_object, Attr.aiTryCollideMove, true);
+        MoveTargetPos(ai_object, aside);
+        Engine.SetAttr(ai_object, Attr.aiTryCollideMove, false);
+    }
+
+    static bool DrawSideStep(ObjectID ai_object, out Point3 aside)
+    {
+        var position = Engine.GetPosition(ai_object);
+        for (var tries = 0; tries < SideStepTries; tries++)
+        {
+            if (DrawPoint(position, 0, SideStepRange, out aside)) return true;
+        }
+        aside = position;
+        return false;
+    }
+
+    /// <summary>Draws a place to which a straight way leads; false when that way ends where it begins.</summary>
+    public static bool DrawPoint(Point3 from, int minRange, int maxRange, out Point3 point)
+    {
+        Engine.GetRandomMoveTarget(from.x, from.y, from.z, minRange, maxRange, out var x, out var y, out var z);
+        point = new(x, y, z);
+        return x != from.x || z != from.z;
+    }
+
+    /// <summary>A place around the start where one can stand, or the start itself.</summary>
+    public Point3 GenRandomPoint(Point3 start, int range)
+    {
+        Engine.GetRandomLocation(start.x, start.y, start.z, 0, range, out var x, out var y, out var z);
+        return new(x, y, z);
+    }
+
+    public List<Point3>? GetPatrolPathList(int pathID) => mBattleManage.battleInfo.patrolPathPosition.GetValueOrDefault(pathID);
+
+    /// <summary>Appends a route of the scene to the object's own, and sets out for its first point.</summary>
+    public void InitPatrolPath(ObjectID ai_object, int pathID)
+    {
+        if (GetPatrolPathList(pathID) is not { } path)
+        {
+            Engine.logger.Error("生成路点失败！！！ PathID: " + pathID);
+            return;
+        }
+        if (path.Count > 0) SetAiMoveTarget(ai_object, path[0]);
+        foreach (var point in path) AddPoint(ai_object, Rec.recAiPatrolPath, point);
+    }
+
+    /// <summary>Plans the way to the next point of the object's route. False when it has reached the last one.</summary>
+    public bool FollowPatrolPath(ObjectID ai_object)
+    {
+        if (IsArrived(ai_object, GetPoint(ai_object, Attr.aiMoveTargetPos)))
+        {
+            Engine.RemoveRecordRow(ai_object, Rec.recAiPatrolPath, 0);
+            if (FirstPoint(ai_object, Rec.recAiPatrolPath) is not { } next) return false;
+            SetAiMoveTarget(ai_object, next);
+        }
+        GenAiPatrolPathPoint(ai_object);
+        return true;
+    }
+}

@@ -1,0 +1,132 @@
+namespace Skarn.Sim;
+
+/// <summary>
+/// What the states do, but for the chase. A question to the template may change the state: the rest of the reaction runs all the same.
+/// </summary>
+public sealed partial class AiStateMachine
+{
+    void AiStatePatrolEntry(ObjectID ai_object, AiState old_state)
+    {
+        OnPatrolEntry(ai_object, old_state);
+        PatrolIdle(ai_object);
+    }
+
+    void PatrolIdle(ObjectID ai_object)
+    {
+        if (FindSomethingToDo(ai_object)) return;
+        NoAttackTarget(ai_object);
+        if (GenAiPatrolPathPoint(ai_object)) PatrolNextPoint(ai_object);
+    }
+
+    void AiStatePatrolUpdate(ObjectID ai_object)
+    {
+        PatrolBehaviour(ai_object);
+        if (FindSomethingToDo(ai_object)) return;
+        if (HasPath(ai_object)) PatrolNextPoint(ai_object);
+        else PatrolNoPath(ai_object);
+    }
+
+    /// <summary>Sets out for the first of these that the template wants.</summary>
+    bool FindSomethingToDo(ObjectID ai_object)
+    {
+        return Engine.GetInt(ai_object, Attr.canOccupyFloor) > 0 && SelectEnemyFloor(ai_object, out var x, out var z) && GoTo(x, z)
+            || Follow(SelectSelfCampFlag(ai_object), AiState.chaseItem)
+            || Follow(SelectHpItem(ai_object), AiState.chaseItem)
+            || Follow(SelectAttackTarget(ai_object), AiState.chase)
+            || Follow(SelectBufferItem(ai_object), AiState.chaseItem)
+            || SelectSugarItem(ai_object, out x, out z) && GoTo(x, z)
+            || Follow(FinalSelectAttackTarget(ai_object), AiState.chase);
+
+        bool GoTo(int x, int z)
+        {
+            SetAiTargetPos(ai_object, new(x, Engine.sceneInfo.GetHeight(x, z), z));
+            ChangeState(ai_object, AiState.chaseItem);
+            return true;
+        }
+
+        bool Follow(ObjectID target, AiState state)
+        {
+            if (target.IsNull) return false;
+            SetAiTarget(ai_object, target);
+            ChangeState(ai_object, state);
+            return true;
+        }
+    }
+
+    void AiStateChaseItemEntry(ObjectID ai_object, AiState old_state)
+    {
+        OnEntryChaseItem(ai_object, old_state);
+        ChaseItemIdle(ai_object);
+    }
+
+    static void AiStateChaseItemLeave(ObjectID ai_object)
+    {
+        Engine.SetAttr(ai_object, Attr.aiLastChaseSetPathTime, 0);
+        Engine.StopMove(ai_object);
+    }
+
+    void AiStateChaseItemUpdate(ObjectID ai_object)
+    {
+        ChaseItemBehaviour(ai_object);
+        if (HasPath(ai_object)) PatrolNextPoint(ai_object);
+        else ChangeState(ai_object, AiState.idle);
+    }
+
+    void ChaseItemIdle(ObjectID ai_object)
+    {
+        Point3 goal;
+        if (HasTargetPos(ai_object))
+        {
+            goal = GetPoint(ai_object, Attr.aiTargetPos);
+        }
+        else if (Engine.GetCollide(Engine.GetObject(ai_object, Attr.aiTarget)) is { } target)
+        {
+            goal = target.position;
+        }
+        else
+        {
+            ChangeState(ai_object, AiState.idle);
+            return;
+        }
+        if (goal != GetPoint(ai_object, Attr.aiMoveTargetPos) && !WalkTo(ai_object, goal)) ChangeState(ai_object, AiState.idle);
+    }
+
+    void AiStateIdleEntry(ObjectID ai_object, AiState old_state)
+    {
+        OnEntryIdle(ai_object, old_state);
+        Engine.StopMove(ai_object);
+
+        var min = Engine.GetInt(ai_object, Attr.aiMinIdleWaitTime);
+        var max = Engine.GetInt(ai_object, Attr.aiMaxIdleWaitTime);
+        if (min == 0 && max == 0) return;
+        if (max < min) Engine.logger.Error("aiMinIdleWaitTime 大于 aiMaxIdleWaitTime");
+        else BeginWait(ai_object, min == max ? min : Engine.Range(min, max));
+    }
+
+    void AiStateIdleUpdate(ObjectID ai_object)
+    {
+        if (!IsWait(ai_object)) IdleBehaviour(ai_object);
+    }
+
+    void AiStateRandomRunEntry(ObjectID ai_object)
+    {
+        var born = new Point3(Engine.GetInt(ai_object, Attr.bornPosX), Engine.GetInt(ai_object, Attr.bornPosY), Engine.GetInt(ai_object, Attr.bornPosZ));
+        MoveTargetPos(ai_object, GenRandomPoint(born, Engine.GetInt(ai_object, Attr.aiRandomRunRadius)));
+    }
+
+    void AiStateRandomRunUpdate(ObjectID ai_object)
+    {
+        if (Engine.GetMoveType(ai_object) == MoveType.stop) ChangeState(ai_object, AiState.idle);
+    }
+
+    void AiStateSurpriseEntry(ObjectID ai_object)
+    {
+        OnEntrySurprise(ai_object);
+        BeginWait(ai_object, Engine.GetInt(ai_object, Attr.aiSurpriseTime));
+    }
+
+    void AiStateSurpriseUpdate(ObjectID ai_object)
+    {
+        if (!IsWait(ai_object)) SurpriseBehaviour(ai_object);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Skarn.Sim;
+
+/// <summary>Wants nothing.</summary>
+sealed class AiTemplateNormal : AiTemplate;

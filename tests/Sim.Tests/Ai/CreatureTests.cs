@@ -1,0 +1,88 @@
+using static Skarn.Sim.Tests.SampleContent;
+
+namespace Skarn.Sim.Tests;
+
+public sealed class CreatureTests
+{
+    /// <summary>A battle with such a creature in the middle, past its start.</summary>
+    static TestBattle Battle(AiTemplateType type, out ObjectID creature)
+    {
+        var battle = new TestBattle(content: config =>
+        {
+            config.GetAIConfig(NpcAi)!.aiTemplate = type;
+            var wolf = (ItemManager.liveItem)config.GetSpawnItem(Wolf)!;
+            (wolf.hp, wolf.maxHp, wolf.cjyTakeDamage) = (10000, 10000, 100);
+            config.SetBufferGroundConfig(null);
+        }, setUp: info => info.patrolPathPosition = new() { [0] = [new(600, 0, 0), new(600, 0, 300)], [1] = [new(-600, 0, 0)] });
+        creature = battle.Spawn(Wolf, 0, 0);
+        battle.Run(200);
+        return battle;
+    }
+
+    static void Hit(TestBattle battle, ObjectID creature, int player, int damage) =>
+        Module<FightManager>().DamageTarget(battle.Player(player), creature, damage, isCalBeDamage: false, cantKillTarget: false);
+
+    static AiState StateOf(ObjectID objId) => (AiState)Engine.GetInt(objId, Attr.aiState);
+
+    [Fact]
+    public void Wanderer_takes_fright_when_it_is_hit()
+    {
+        using var battle = Battle(AiTemplateType.bbj, out var creature);
+        battle.Run(1500);
+        Assert.NotEqual("0,0", battle.PlaceOf(creature));
+        Hit(battle, creature, 0, 10);
+        Assert.Equal(AiState.surprise, StateOf(creature));
+    }
+
+    [Theory]
+    [InlineData(-300, "1300,0")]
+    [InlineData(300, "-1300,0")]
+    public void Coward_flees_from_who_hit_it(int attackerX, string escape)
+    {
+        using var battle = Battle(AiTemplateType.ddz, out var creature);
+        battle.Place(battle.Player(0), attackerX, 0);
+        Hit(battle, creature, 0, 10);
+        battle.Run(9000);
+        Assert.Equal((escape, AiState.idle), (battle.PlaceOf(creature), StateOf(creature)));
+    }
+
+    [Fact]
+    public void Neutral_joins_the_camp_that_hurt_it_enough_and_goes_its_way()
+    {
+        using var battle = Battle(AiTemplateType.canjiaoya, out var creature);
+        Hit(battle, creature, 0, 60);
+        Hit(battle, creature, 2, 70);
+        Assert.Equal((9999, 60, 70), (Engine.GetInt(creature, Attr.camp), Engine.GetInt(creature, Attr.cjyCamp0Damage), Engine.GetInt(creature, Attr.cjyCamp1Damage)));
+
+        Hit(battle, creature, 0, 500);
+        Hit(battle, creature, 2, 500);      // too late
+        Assert.Equal((0, 100, 70), (Engine.GetInt(creature, Attr.camp), Engine.GetInt(creature, Attr.cjyCamp0Damage), Engine.GetInt(creature, Attr.cjyCamp1Damage)));
+
+        battle.Run(4500);
+        Assert.StartsWith("600,", battle.PlaceOf(creature));
+        battle.Run(3000);
+        Assert.False(Engine.ExistsSimObject(creature));
+    }
+
+    [Fact]
+    public void Sparring_partner_attacks_a_few_times()
+    {
+        using var battle = new TestBattle(content: config =>
+        {
+            var ai = config.GetAIConfig(SimAIConfig.NormalPlayer)!;
+            (ai.aiTemplate, ai.defaultAiState, ai.defaultPathID, ai.maxAttackCount, ai.surpriseTime) = (AiTemplateType.freshMen1, AiState.idle, 1, 3, 500);
+        }, begin: begin =>
+        {
+            begin.Players.RemoveAt(3);
+            begin.Bots = [("Bot", Archer, 1)];
+        });
+        var bot = battle.Player(3);
+        battle.Place(battle.Player(0), 600, 300);
+        battle.Listen(bot, SimCommandID.useSkill);
+        battle.Run(5000);
+        Assert.Empty(battle.TakeHeard());
+        battle.Run(15000);
+        Assert.Equal(3, battle.TakeHeard().Length);
+        Assert.Equal("600,0", battle.PlaceOf(bot));
+    }
+}
