@@ -14,6 +14,8 @@ public static partial class UtilFunc
     /// <summary>One unit of the battle is one unit of the view.</summary>
     public static Vector3 ToVector3(Point3 point) => new(point.x, point.y, point.z);
 
+    // Not built yet: models follow the ground where it rises.
+
     /// <summary>From above.</summary>
     public static Vector3 ToVector2(Point3 point) => new(point.x, point.z, 0);
 
