@@ -1,1 +1,2 @@
-Console.WriteLine("There is nothing to play yet.");
+// Not built yet: players find no lobby and no opponents, only the stage.
+return Skarn.Stage.StageProgram.Run(args);
