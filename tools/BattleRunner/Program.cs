@@ -1,1 +1,96 @@
-return;
+using System.Diagnostics;
+using System.IO.Compression;
+using Skarn.BattleRunner;
+
+// Files of a battle's folder.
+const string BattleFile = "playBattle.bin";
+const string DigestFile = "digests.txt";
+const string StateFile = "states.gz";
+
+try
+{
+    return args switch
+    {
+        ["--mode", var mode, "--players", var players, "--seed", var seed, "--out", var folder]
+            when Modes().Contains(mode) && int.TryParse(players, out var count) && count is > 0 and <= 100 && count % 2 == 0 && int.TryParse(seed, out var number)
+            => Play(Enum.Parse<BattleType>(mode), count, number, folder),
+        ["--replay", var file] => Replay(file),
+        _ => Explain(),
+    };
+}
+catch (Exception e) when (e is IOException or InvalidDataException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 2;
+}
+
+static string[] Modes() => Enum.GetNames<BattleType>()[1..];
+
+static int Explain()
+{
+    Console.Error.WriteLine($"usage: BattleRunner --mode {string.Join('|', Modes())} --players <even number> --seed <number> --out <folder>");
+    Console.Error.WriteLine($"       BattleRunner --replay <folder>/{BattleFile}");
+    return 2;
+}
+
+static int Play(BattleType type, int players, int seed, string folder)
+{
+    Directory.CreateDirectory(folder);
+    var battle = SampleBattle.Create(type, players, seed);
+    var watch = Stopwatch.StartNew();
+    BattleRun run;
+    using (var states = new StreamWriter(new GZipStream(File.Create(Path.Combine(folder, StateFile)), CompressionLevel.Fastest)))
+        run = new(battle, afterFrame: new StateLog(states.WriteLine).Add);
+
+    battle.SetFrames([.. battle.frames.Take(run.Frames).Select(battle.BytesOf)], run.Result);
+    File.WriteAllBytes(Path.Combine(folder, BattleFile), battle.Save());
+    File.WriteAllText(Path.Combine(folder, DigestFile), run.Digests);
+    File.WriteAllText(Path.Combine(folder, "result.json"), run.Result);
+    Console.WriteLine($"{type}, {players} players: {run.Frames} frames in {watch.Elapsed.TotalSeconds:F1} s");
+    return Report(run);
+}
+
+static int Replay(string file)
+{
+    var battle = BattleData.Load(File.ReadAllBytes(file));
+    var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
+    var digests = File.ReadAllText(Path.Combine(folder, DigestFile));
+    using var states = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(folder, StateFile)), CompressionMode.Decompress));
+    var next = states.ReadLine();
+    var now = new List<string>();
+    var log = new StateLog(now.Add);
+    string[] differences = [];
+    var run = new BattleRun(battle, afterFrame: Compare);
+
+    if (run.Digests != digests)
+    {
+        var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
+        Console.WriteLine($"The replay parts from its record in frame {frame}. What changed there, as frame, object, attribute:");
+        foreach (var difference in differences.Take(20)) Console.WriteLine(difference);
+        return 1;
+    }
+    if (run.Result != battle.battleResult)
+    {
+        Console.WriteLine($"All frames agree, but not the result.\nrecorded: {battle.battleResult}\nnow:      {run.Result}");
+        return 1;
+    }
+    Console.WriteLine($"{run.Frames} frames agree");
+    return Report(run);
+
+    void Compare(int frame)
+    {
+        if (differences.Length > 0) return;
+        now.Clear();
+        log.Add(frame);
+        var recorded = new List<string>();
+        for (; next?.StartsWith($"{frame} ") == true; next = states.ReadLine()) recorded.Add(next);
+        differences = [.. recorded.Except(now).Select(line => "recorded: " + line), .. now.Except(recorded).Select(line => "now:      " + line)];
+    }
+}
+
+static int Report(BattleRun run)
+{
+    foreach (var error in run.Errors.Take(20)) Console.Error.WriteLine(error);
+    if (run.Result == "") Console.Error.WriteLine("The battle has no end");
+    return run.Result == "" ? 1 : 0;
+}

@@ -21,7 +21,7 @@ public sealed class Builder(string source, string target)
 
         var cache = new ImportCache(cacheFolder);
         var files = ContentFolder.Read(source, Report);
-        var assets = files.AsParallel().AsOrdered().SelectMany(file => Import(file, cache).Select(asset => (File: file, Asset: asset))).ToList();
+        var assets = files.AsParallel().AsOrdered().SelectMany(file => Import(file, cache).Select(asset => (File: file with { Bundle = asset.Bundle ?? file.Bundle }, Asset: asset))).ToList();
         CheckNames(assets);
         if (_errors.Count > 0) return Errors;
 
@@ -109,8 +109,8 @@ public sealed class Builder(string source, string target)
     /// <summary>Reads everything just as the game will. Returns which bundles each bundle refers to.</summary>
     Dictionary<string, IReadOnlyCollection<string>> CheckContent(List<(string Name, byte[] File)> bundles, List<(ContentFile File, PackedAsset Asset)> assets)
     {
-        var paths = assets.DistinctBy(static one => (one.File.Bundle, one.Asset.Name)).ToDictionary(static one => $"{one.File.Bundle}:{one.Asset.Name}", static one => one.File.Path);
-        var set = new BundleSet(error => Report(new(paths.GetValueOrDefault(error.Place, error.Place), error.Line, error.Message)));
+        var places = assets.DistinctBy(static one => (one.File.Bundle, one.Asset.Name)).ToDictionary(static one => $"{one.File.Bundle}:{one.Asset.Name}");
+        var set = new BundleSet(error => Report(places.TryGetValue(error.Place, out var place) ? new(place.File.Path, place.Asset.Line ?? error.Line, error.Message) : error));
         var open = bundles.ConvertAll(bundle => set.Open(bundle.Name, bundle.File)!);
         foreach (var bundle in open) bundle.Check();
         return open.ToDictionary(static bundle => bundle.Name, static bundle => bundle.ReferredBundles);

@@ -5,10 +5,14 @@ namespace Skarn.Stage;
 /// <summary>A corner of an island with heroes, sounds and the player's panel. It needs no window.</summary>
 public sealed class StageScene
 {
+    static readonly string[] Needed = ["stage", "effects", "models/heroes", "audiomixer", "musics/lobby", "sounds", "uiaudios/click", "uiaudios/open", "uiaudios/close"];
     static readonly string[] Heroes = ["mochi", "crumb", "fizz", "plum", "pepper", "puff", "cocoa", "panda", "ruby"];
     static readonly Vector3 Start = new(-700, 0, -1250);
 
     readonly BundleSet _bundles = new();
+
+    // Windows name the game's own classes.
+    static StageScene() => AssetTypes.AddFrom(typeof(Client.Window).Assembly);
 
     internal Walls Walls { get; private set; } = null!;
     internal SoundMixer Mixer { get; private set; } = null!;
@@ -17,7 +21,7 @@ public sealed class StageScene
     public Steps Enter(int heroes = 1)
     {
         var manifest = BundleManifest.Load(Path.Combine(AppFolders.Content, PlatformName.Current)) ?? throw new FileNotFoundException("The content is not built");
-        foreach (var name in manifest.Names) yield return _bundles.LoadFile(AppFolders.Content, name);
+        foreach (var name in Needed.SelectMany(manifest.DependenciesOf).Concat(Needed).Distinct()) yield return _bundles.LoadFile(AppFolders.Content, name);
         yield return _bundles.Find("stage")!.LoadScene("corner");
         Walls = new(GameLoop.Current.TopNodes);
         Mixer = Take<SoundMixer>("audiomixer:audiomixer");

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -34,18 +35,25 @@ public sealed class AssetReader
 
     public Asset? Refer(Type type, string reference, int line = 0)
     {
-        var colon = reference.IndexOf(':');
-        var bundle = colon < 0 ? _bundle : _bundle.Other(reference[..colon]);
-        if (bundle is null) Report($"'{reference}' lies in a bundle that does not exist or is not open", line);
-        else if (bundle.Find(reference[(colon + 1)..], type) is not { } index) Report($"there is no {type.Name} '{reference}'", line);
+        if (!TryFindBundle(reference, line, out var bundle, out var name)) return null;
+        if (bundle.Find(name, type) is not { } index) Report($"there is no {type.Name} '{reference}'", line);
         else if (bundle.IsReading(index)) Report($"'{reference}' refers back to this asset", line);
         else return bundle.Read(index);
         return null;
     }
 
-    /// <summary>All assets of a class in the same bundle whose names fit a pattern with "*", in the bundle's order.</summary>
+    /// <summary>All assets of a class in one bundle whose names fit a pattern with "*", in the bundle's order.</summary>
     public IEnumerable<Asset?> ReferAll(Type type, string pattern, int line = 0) =>
-        _bundle.FindAll(type, pattern).Select(name => Refer(type, name, line));
+        TryFindBundle(pattern, line, out var bundle, out var names) ? bundle.FindAll(type, names).Select(name => Refer(type, $"{bundle.Name}:{name}", line)) : [];
+
+    bool TryFindBundle(string reference, int line, [NotNullWhen(true)] out Bundle? bundle, out string name)
+    {
+        var colon = reference.IndexOf(':');
+        name = reference[(colon + 1)..];
+        bundle = colon < 0 ? _bundle : _bundle.Other(reference[..colon]);
+        if (bundle is null) Report($"'{reference}' lies in a bundle that does not exist or is not open", line);
+        return bundle is not null;
+    }
 
     /// <summary>Reports a fault of the content at this asset; reading goes on.</summary>
     public void Report(string message, int line = 0) => _bundle.Report(Name, message, line);

@@ -1,20 +1,25 @@
 namespace Skarn.Platform;
 
-/// <summary>The reading of a bundle file in the background.</summary>
+/// <summary>The reading of a bundle file in the background. Done in a later frame at the earliest.</summary>
 public sealed class BundleLoad : IWait
 {
-    BundleLoad() { }
+    readonly BundleSet _set;
+    readonly string _name;
+    readonly Task<BundleEntry[]> _file;
+    readonly int _frame = Time.Frame;
 
-    public bool IsDone { get; private set; }
+    internal BundleLoad(BundleSet set, string folder, string name)
+    {
+        _set = set;
+        _name = name;
+        _file = Task.Run(() => ReadFile(folder, name));
+    }
+
+    /// <summary>Asking opens the bundle as soon as its file is read.</summary>
+    public bool IsDone => field || (field = Time.Frame != _frame && _file.IsCompleted && Open());
+
     /// <summary>None when the file is missing, cut or altered.</summary>
     public Bundle? Bundle { get; private set; }
-
-    internal static BundleLoad Start(BundleSet set, string folder, string name)
-    {
-        var load = new BundleLoad();
-        GameLoop.Current.Routines.Start(load.Run(set, name, Task.Run(() => ReadFile(folder, name))));
-        return load;
-    }
 
     static BundleEntry[] ReadFile(string folder, string name)
     {
@@ -22,12 +27,10 @@ public sealed class BundleLoad : IWait
         return BundleFile.Read(File.ReadAllBytes(path));
     }
 
-    Steps Run(BundleSet set, string name, Task<BundleEntry[]> file)
+    bool Open()
     {
-        do yield return null;
-        while (!file.IsCompleted);
-        if (file.IsCompletedSuccessfully) Bundle = set.Open(name, file.Result);
-        else set.Report(new ContentError(name, 0, file.Exception!.InnerException!.Message, file.Exception.InnerException));
-        IsDone = true;
+        if (_file.IsCompletedSuccessfully) Bundle = _set.Open(_name, _file.Result);
+        else _set.Report(new ContentError(_name, 0, _file.Exception!.InnerException!.Message, _file.Exception.InnerException));
+        return true;
     }
 }

@@ -7,8 +7,8 @@ public sealed class BundleSet(Action<ContentError>? report = null)
     readonly Dictionary<string, Bundle> _open = [];
     readonly List<(Bundle Bundle, int Index, DataAsset Asset)> _fresh = [];
 
-    /// <summary>Reads folder/name in the background and opens it.</summary>
-    public BundleLoad LoadFile(string folder, string name) => BundleLoad.Start(this, folder, name);
+    /// <summary>Reads folder/name in the background and opens it when somebody asks whether it is done.</summary>
+    public BundleLoad LoadFile(string folder, string name) => new(this, folder, name);
 
     /// <summary>Opens a bundle at once. None, after a report, when the file is cut or altered.</summary>
     public Bundle? Open(string name, byte[] file)

@@ -13,7 +13,7 @@ static class DataAssetReader
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter(), new ContentConverters() },
+        Converters = { new EnumNames(), new ContentConverters() },
     };
 
     // Converters have no other way to learn which asset they read for. References read further assets in between.
@@ -75,6 +75,16 @@ static class DataAssetReader
             // Its lines are counted from the value on.
             _asset!.Report($"{member.Name}: {e.Message}", LineAt(0) + (int)(e.LineNumber ?? 0));
         }
+    }
+
+    /// <summary>Enum members by name, unless the enum has a form of its own.</summary>
+    sealed class EnumNames : JsonConverterFactory
+    {
+        readonly JsonStringEnumConverter _names = new();
+
+        public override bool CanConvert(Type type) => type.IsEnum && !type.IsDefined(typeof(JsonConverterAttribute), inherit: false);
+
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) => _names.CreateConverter(type, options);
     }
 
     /// <summary>References by name, and values that are one text.</summary>

@@ -60,7 +60,11 @@ sealed class TemplateReader
             node.Attach(component);
         }
         Remember(content, element, component);
-        _fills.Add(() => content.Fill(component, element));
+        _fills.Add(() =>
+        {
+            content.Fill(component, element);
+            if (component.GetType().IsDefined(typeof(FindsControlsAttribute), inherit: true)) content.FindControls(component, element);
+        });
     }
 
     /// <summary>Another template's content with this element's attributes as its arguments.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -66,6 +67,23 @@ public sealed partial class XmlContent(AssetReader asset)
         {
             if (members.Find(attribute.Name.LocalName) is { } member) Set(target, member, attribute.Value, attribute);
             else if (attribute.Name.LocalName != "id") Report(attribute, $"{target.GetType().Name} has no '{attribute.Name.LocalName}'");
+        }
+    }
+
+    /// <summary>See <see cref="FindsControlsAttribute"/>.</summary>
+    internal void FindControls(Component target, XElement element)
+    {
+        foreach (var field in target.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public))
+        {
+            if (field.FieldType != typeof(Node) && !field.FieldType.IsAssignableTo(typeof(Component)) || field.GetValue(target) is not null) continue;
+            if (Ids.ContainsKey(field.Name))
+            {
+                if (FindLocal(field.FieldType, $"#{field.Name}", element, out var control)) field.SetValue(target, control);
+            }
+            else if (new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull)
+            {
+                Report(element, $"{target.GetType().Name} needs a {field.FieldType.Name} with the id '{field.Name}'");
+            }
         }
     }
 

@@ -9,6 +9,7 @@ public static class Application
     static Handlers<Action<bool>> _paused = new();
     static Handlers<Action> _quitting = new();
     static Handlers<Action> _memoryLow = new();
+    static Handlers<Action> _ended = new();
 
     /// <summary>True while the window is minimised, never for mere loss of focus.</summary>
     public static bool IsPaused { get; private set; }
@@ -24,6 +25,8 @@ public static class Application
     /// <summary>With true when it is minimised, with false when it is back.</summary>
     public static event Action<bool>? Paused { add => _paused.Add(value); remove => _paused.Remove(value); }
     public static event Action? Quitting { add => _quitting.Add(value); remove => _quitting.Remove(value); }
+    /// <summary>The scene is gone: what the program keeps beside it is forgotten here, so that another run starts afresh.</summary>
+    public static event Action? Ended { add => _ended.Add(value); remove => _ended.Remove(value); }
     public static event Action? MemoryLow { add => _memoryLow.Add(value); remove => _memoryLow.Remove(value); }
 
     public static void Quit() => WantsToQuit = true;
@@ -62,6 +65,7 @@ public static class Application
         Call(_quitting);
         IsRunning = false;
         GameLoop.Current.EndScene();
+        Call(_ended);
     }
 
     /// <summary>A new loop is a new run.</summary>

@@ -32,7 +32,7 @@ public sealed partial class Node : IDoomed
     }
 
     /// <summary>The top of a template: it belongs to no scene, so that nothing on it or below ever wakes.</summary>
-    internal static Node NewTemplate(string name) => new(name);
+    public static Node NewTemplate(string name) => new(name);
 
     Node(string name)
     {

@@ -3,13 +3,13 @@ namespace Skarn.Sim;
 /// <summary>The set-up, and the records of a frame: the one that begins the battle, and those with the players' operations.</summary>
 public sealed partial class BattleManage
 {
-    const byte BattleBeginRecord = 0;
-    const byte OperationsRecord = 1;
-
     /// <summary>What a hero without a level of its own has.</summary>
     static readonly SimRoleConfig.LevelInfo DefaultValues = new() { baseMaxHp = 500, baseAttack = 100, baseSpeed = 100 };
 
     List<BattleInfo.BornInfo> canUseBornPos = [];
+
+    /// <summary>The frame's records.</summary>
+    readonly LoadArchive mRecords = new();
 
     public BattleInfo battleInfo { get; private set; } = new();
 
@@ -58,15 +58,23 @@ public sealed partial class BattleManage
         _ => null,
     };
 
+    /// <summary>What a broken record costs is the rest of the frame's input, never the end of the battle.</summary>
     void ReadRecords(LoadArchive ar)
     {
-        while (ar.GetRemain() > 0)
+        try
         {
-            switch (ar.ReadInt8())
+            while (ar.GetRemain() > 0)
             {
-                case BattleBeginRecord: Guard(() => ProcessBattleBegin(ar)); break;
-                case OperationsRecord: ProcessClientData(ar); break;
+                switch (ar.ReadInt8())
+                {
+                    case FrameWriter.BattleBeginRecord: ProcessBattleBegin(ar); break;
+                    case FrameWriter.OperationsRecord: ProcessClientData(ar); break;
+                }
             }
+        }
+        catch (Exception e)
+        {
+            Engine.logger.Exception(e);
         }
     }
 
@@ -107,7 +115,7 @@ public sealed partial class BattleManage
     void CreateScene()
     {
         SimScene = Engine.CreateSimObject(LogicType.scene, scene => Engine.SetAttr(scene, Attr.battleType, (int)mBattleType));
-        bigBossData = null;
+        bigBossData = Config.getBigBossData(mBattleType);
         beganBigBoss = false;
     }
 
@@ -167,7 +175,6 @@ public sealed partial class BattleManage
         var index = mPlayerList.Count;
         var name = ar.ReadString();
         var hero = ar.ReadInt32();
-        var role = Config.GetRoleConfig(Config.GetRoleConfigKey(hero));
         var player = AddPlayer(new()
         {
             index = index,
@@ -178,11 +185,16 @@ public sealed partial class BattleManage
             hero = hero,
             skin = ar.ReadInt32(),
             born = GetPlayerBornPosition(group),
-            values = role == null ? DefaultValues : new() { baseMaxHp = role.aiHp, baseAttack = role.aiAttack, baseSpeed = role.aiSpeed },
+            values = GetAiValues(hero),
             ai = true,
         });
         if (!player.IsNull) EnterBattle(player);
     }
+
+    /// <summary>What a hero has that the computer plays.</summary>
+    public static SimRoleConfig.LevelInfo GetAiValues(int hero) => Config.GetRoleConfig(Config.GetRoleConfigKey(hero)) is { } role
+        ? new() { baseMaxHp = role.aiHp, baseAttack = role.aiAttack, baseSpeed = role.aiSpeed }
+        : DefaultValues;
 
     /// <summary>Operations name players by their place in the list. So a player who could not be made keeps an empty one.</summary>
     ObjectID AddPlayer(PlayerEntry entry)
@@ -222,12 +234,25 @@ public sealed partial class BattleManage
         for (var i = 0; i < count; i++)
         {
             var playerIndex = ar.ReadInt8();
-            var type = (SimOperationType)ar.ReadInt8();
-            var operation = mOperationManage.GetOperation(type);
-            if (!operation.Deserialize(ar)) throw new InvalidDataException($"illegal operation {type} of player {playerIndex}");
-            if (!run) continue;
-            if (playerIndex < mPlayerList.Count) Guard(() => mOperationManage.ExecuteOperation(mPlayerList[playerIndex], operation));
-            else Engine.logger.Error("operation of an unknown player, " + playerIndex);
+            var operation = mOperationManage.ReadOperation(ar);
+            if (run) Execute(playerIndex, operation);
+        }
+    }
+
+    void Execute(int playerIndex, ISimOperation operation)
+    {
+        if (playerIndex >= mPlayerList.Count)
+        {
+            Engine.logger.Error("operation of an unknown player, " + playerIndex);
+            return;
+        }
+        try
+        {
+            mOperationManage.ExecuteOperation(mPlayerList[playerIndex], operation);
+        }
+        catch (Exception e)
+        {
+            Engine.logger.Exception(e);
         }
     }
 }

@@ -145,7 +145,7 @@ public sealed partial class BattleManage
     }
 
     /// <summary>Whether the player is out of the fight.</summary>
-    public bool OutFightState(ObjectID role) => Engine.GetInt(role, Attr.outFight) == 1;
+    public static bool OutFightState(ObjectID role) => Engine.GetInt(role, Attr.outFight) == 1;
 
     /// <summary>Puts a player into the fight, which it leaves 3 seconds after the last call.</summary>
     public void ExitOutFightState(ObjectID role)
@@ -158,7 +158,7 @@ public sealed partial class BattleManage
         Engine.CommandToObject(SimCommand.inFight.Create(role));
     }
 
-    void HeartBeatCallbackReg(ObjectID player, int sepTime, VarList paras)
+    static void HeartBeatCallbackReg(ObjectID player, int sepTime, VarList paras)
     {
         if (OutFightState(player)) return;
         Engine.SetAttr(player, Attr.outFight, 1);

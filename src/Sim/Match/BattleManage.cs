@@ -54,8 +54,8 @@ public sealed partial class BattleManage : ISimLogic
         // Who aims says so again in each frame.
         foreach (var player in mPlayerList) Engine.SetAttr(player, Attr.isAim, false);
 
-        // What a broken record costs is the rest of the frame's input, never the end of the battle.
-        Guard(() => ReadRecords(new(e.data, e.dataOffset, e.dataLength)));
+        mRecords.SetData(e.data, e.dataOffset, e.dataLength);
+        ReadRecords(mRecords);
 
         if (!GameEnded && mBattleLogic?.CheckBattleEnd() == true)
         {
@@ -70,6 +70,7 @@ public sealed partial class BattleManage : ISimLogic
     /// <summary>Gives the battle's result to the client and ends the battle.</summary>
     public void BattleEnd()
     {
+        if (GameEnded) return;      // Two developers may end it in one frame.
         Engine.StopBattle(mBattleLogic?.GenBattleResult() ?? "");
         GameEnded = true;
     }
@@ -80,7 +81,6 @@ public sealed partial class BattleManage : ISimLogic
     /// <summary>Opens and closes the part of the battle in which there is a big boss.</summary>
     void CheckBigBoss()
     {
-        bigBossData ??= Config.getBigBossData(mBattleType);
         if (bigBossData == null) return;
 
         var time = Engine.tick - Config.waitStartTime;

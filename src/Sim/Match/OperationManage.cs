@@ -13,18 +13,7 @@ public sealed class OperationManage : ISimLogic
     PlayerManage playerManage = null!;
     GMCommandManager gMManager = null!;
 
-    readonly ISimOperation[] simOperations =        // by SimOperationType
-    [
-        new SimOperationRotateTarget(),
-        new SimOperationMove(),
-        new SimOperationStopMove(),
-        new SimOperationUseSkillBegin(),
-        new SimOperationUseSkillGiveUp(),
-        new SimOperationUseSkillEnd(),
-        new SimOperationChangeSkill(),
-        new SimOperationExpress(),
-        new SimOperationGMCommand(),
-    ];
+    readonly ISimOperation[] simOperations = ISimOperation.CreateAll();
 
     public override bool Init()
     {
@@ -34,8 +23,8 @@ public sealed class OperationManage : ISimLogic
         return true;
     }
 
-    /// <summary>The one object into which operations of that type are read.</summary>
-    public ISimOperation GetOperation(SimOperationType type) => simOperations[(int)type];
+    /// <summary>The operation is gone with the next of its type.</summary>
+    public ISimOperation ReadOperation(LoadArchive ar) => ISimOperation.Read(ar, simOperations);
 
     public void ExecuteOperation(ObjectID player, ISimOperation _operation)
     {

@@ -109,6 +109,7 @@ public sealed class BundleTests : IDisposable
         bundle.TakeAll(typeof(SkillTable));
         bundle.TakeAll(typeof(Skill));
         Assert.Equal(["a", "all of 2", "c"], Skill.Loaded);
+        Assert.Equal(2, _bundles.Open("others", ("all", "SkillTable", "{ \"skills\": [\"skills:*\"] }")).Take<SkillTable>("all")!.Skills.Length);
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class TemplateTests : IDisposable
     {
         AssetTypes.Add(typeof(Panel));
         AssetTypes.Add(typeof(Sign));
+        AssetTypes.Add(typeof(Dialog));
     }
 
     public enum Mood { Calm, Wild }
@@ -52,6 +53,15 @@ public sealed class TemplateTests : IDisposable
         public string Text { get => _text; set { _text = value; Changes++; } }
         [JsonIgnore] public int Changes { get; set; }
         public void Clear() => Text = "";
+    }
+
+    [FindsControls]
+    public sealed class Dialog : Component
+    {
+        public Sign ok = null!;
+        public Sign? cancel;
+        public Node? frame;
+        public Sign? title;
     }
 
     Template Read(string xml) => _bundles.Open("b", ("words", "TextAsset", "hello"), ("item", "Template", "<Node/>"), ("t", "Template", xml)).Take<Template>("t")!;
@@ -187,6 +197,14 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal((yes.Get<Sign>(), yes.Find("label")), (root.Get<Panel>()!.Sign, root.Get<Panel>()!.Target));
     }
 
+    [Fact]
+    public void A_dialog_finds_its_controls_by_their_names()
+    {
+        var root = Read("<Node><Node id='ok'><Sign /></Node><Node><Sign id='frame' /></Node><Node id='head'><Sign /></Node><Dialog title='#head' /></Node>").Clone();
+        var dialog = root.Get<Dialog>()!;
+        Assert.Equal((root.Children[0].Get<Sign>(), null, root.Children[1], root.Children[2].Get<Sign>()), (dialog.ok, dialog.cancel, dialog.frame, dialog.title));
+    }
+
     [Theory]
     [InlineData("<Node>\n", "(2): error: Unexpected end of file")]
     [InlineData("<Node>\n<Pannel/></Node>", "(2): error: there is no class 'Pannel'")]
@@ -203,6 +221,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<Node>\n<Panel item='t'/></Node>", "(2): error: 't' refers back to this asset")]
     [InlineData("<Node id='a'><Panel>\n<onClick target='#a' call='Explode'/></Panel></Node>", "(2): error: Node has no 'Explode'")]
     [InlineData("<Node><Node id='a'/>\n<Node id='a'/></Node>", "(2): error: the id 'a' is used twice")]
+    [InlineData("<Node>\n<Dialog/></Node>", "(2): error: Dialog needs a Sign with the id 'ok'")]
     [InlineData("<Node>\n<Use template='item' txt='a'/></Node>", "(2): error: 'item' takes no 'txt'")]
     [InlineData("<!DOCTYPE a [<!ENTITY b 'c'>]><Node/>", "DTD")]
     public void A_fault_is_named_with_its_line(string xml, string error)

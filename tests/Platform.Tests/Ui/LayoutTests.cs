@@ -29,6 +29,17 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(["0,0 300x95", "0,105 300x95"], Arrange(new Column { spacing = 10, widths = LayoutGroup.Sizing.Fill, heights = LayoutGroup.Sizing.Fill }, 40, 60));
 
     [Fact]
+    public void Nobody_takes_more_room_than_he_may()
+    {
+        var node = _screen.Add("group", new(0, 0, 300, 200));
+        node.Add(new Row { widths = LayoutGroup.Sizing.Fill, align = Align.Top });
+        var only = _screen.Add("only", new(0, 0, 40, 20), node);
+        only.Add(new LayoutElement { maxWidth = 100 });
+        _screen.Loop.Step();
+        Assert.Equal((100, 0), (only.Get<Rect>()!.size.X, only.Get<Rect>()!.BoundsIn(node.Get<Rect>()!).Center.X));
+    }
+
+    [Fact]
     public void Grids_begin_a_new_line_when_the_width_is_used_up() =>
         Assert.Equal(["0,0 90x50", "100,0 90x50", "200,0 90x50", "0,55 90x50"], Arrange(new Grid { cellSize = new(90, 50), spacing = new(10, 5) }, 1, 2, 3, 4));
 

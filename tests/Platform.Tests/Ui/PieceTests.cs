@@ -1,3 +1,4 @@
+using System.Reflection;
 using Skarn.ContentBuilder;
 
 namespace Skarn.Platform.Tests;
@@ -11,6 +12,8 @@ public sealed class PieceTests(PieceTests.Content content) : IClassFixture<Piece
 
         public Content()
         {
+            // Their close buttons know the client's windows.
+            AssetTypes.AddFrom(Assembly.Load("Skarn.Client"));
             var content = Path.Combine(AppContext.BaseDirectory[..AppContext.BaseDirectory.IndexOf("artifacts", StringComparison.Ordinal)], "content");
             foreach (var bundle in (string[])["sprites", "fonts", "styles", "pieces"])
             {

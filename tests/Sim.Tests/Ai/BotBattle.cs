@@ -5,17 +5,10 @@ namespace Skarn.Sim.Tests;
 /// <summary>The sample battle with ten bots, played to its end, and what each of them did.</summary>
 sealed class BotBattle
 {
-    const int WaitStartTime = 5000;
+    const int Count = 10;
 
     /// <summary>How often is looked at the bots.</summary>
     const int Glance = 500;
-
-    static readonly (string Item, int X, int Z)[] Items =
-    [
-        (Spring, 0, 0), (Spring, -600, 900), (Spring, 600, 900), (Spring, -900, -1700), (Spring, 900, -1700),
-        (Tonic, 0, 600), (Tonic, 0, -600), (Tonic, 0, 1200), (Tonic, 0, -1200),
-        (Wolf, -300, 1500), (Wolf, 300, -1500),
-    ];
 
     public sealed class Bot(ObjectID id)
     {
@@ -59,25 +52,12 @@ sealed class BotBattle
 
     public BotBattle(BattleType type, int seed)
     {
-        using var battle = new TestBattle(type, config => config.SetWaitStartTime(WaitStartTime), info =>
+        using var battle = new TestBattle(type, config => AddBotRules(config, type), info => SetBots(info, Count), begin =>
         {
-            info.playerCount = 10;
-            info.groupCount = type switch { BattleType.VantriCamp => 2, BattleType.VantriDouble => 5, _ => 10 };
-            info.bornPosition = [.. Enumerable.Range(0, 10).Select(i => new BattleInfo.BornInfo(i / 5, new(i < 5 ? -1000 : 1000, 0, i % 5 * 300 - 600), i < 5 ? 90 : 270))];
-        }, begin =>
-        {
+            SetBots(begin, Count);
             begin.Seed = seed;
-            begin.Players = [];
-            begin.Bots = [.. Enumerable.Range(0, 10).Select(i => ($"Bot {i}", i % 2 == 0 ? Archer : Mage, 1))];
         });
         Engine.genFrameMd5s = false;
-        foreach (var (item, x, z) in Items) battle.Spawn(item, x, z);
-        if (type == BattleType.VantriCamp)
-        {
-            Engine.SetAttr(battle.Spawn(Flag, -800, 1700), Attr.camp, 0);
-            Engine.SetAttr(battle.Spawn(Flag, 800, 1700), Attr.camp, 1);
-        }
-
         Bots = [.. Module<BattleManage>().mPlayerList.Select(player => new Bot(player))];
         foreach (var bot in Bots) bot.Listen();
         battle.Run(WaitStartTime);

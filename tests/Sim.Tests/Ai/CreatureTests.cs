@@ -28,7 +28,7 @@ public sealed class CreatureTests
     public void Wanderer_takes_fright_when_it_is_hit()
     {
         using var battle = Battle(AiTemplateType.bbj, out var creature);
-        battle.Run(1500);
+        battle.Run(3000);
         Assert.NotEqual("0,0", battle.PlaceOf(creature));
         Hit(battle, creature, 0, 10);
         Assert.Equal(AiState.surprise, StateOf(creature));

@@ -36,7 +36,7 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
         if (battleInfo == null) Engine.RegEventCallback("engine", SimEventType.onStart, (object? _, StartEventArgs _) => AddPrototypes());
         setUp?.Invoke(Engine);
         _frameCount = frames;
-        Engine.Start(new SimSceneInfo(Terrain()), this, 50, (object?)battleInfo ?? "set-up");
+        Engine.Start(new SimSceneInfo(SampleContent.Terrain()), this, 50, (object?)battleInfo ?? "set-up");
         WaitForRest();
     }
 
@@ -62,29 +62,6 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
             records.Add("flags", [VarType.Int64], false, false);
             Engine.AddSimObjectProto(type, logicType, attributes, records);
         }
-    }
-
-    /// <summary>4000 x 4000 units around the origin: a wall in the east, a ramp in the west, flat ground elsewhere.</summary>
-    static SimSceneConfig Terrain()
-    {
-        var heights = new int[40, 40];
-        for (var z = 0; z < 40; z++)
-        {
-            heights[35, z] = 200;
-            for (var step = 0; step < 5; step++) heights[4 - step, z] = 40 * (step + 1);
-        }
-        return new()
-        {
-            BeginX = -2000,
-            BeginZ = -2000,
-            Rows = 40,
-            Cols = 40,
-            CellSize = 100,
-            GridHeights = heights,
-            StepHeight = 50,
-            MinHeight = -50,
-            MaxHeight = 1000,
-        };
     }
 
     /// <summary>Puts an upright body of radius 50 at exactly this place.</summary>
@@ -131,7 +108,11 @@ sealed class TestEngine : ISimFrameContainer, ISimClient, ILogger, IDisposable
     bool ISimClient.Input(SimMessageType messageType, byte[]? data, int start, int length)
     {
         Messages.Add((messageType, Convert.ToHexString(data.AsSpan(start, length))));
-        if (messageType == SimMessageType.stopBattle) BattleResult = new LoadArchive(data!, start, length).ReadString();
+        if (messageType == SimMessageType.stopBattle)
+        {
+            Assert.Null(BattleResult);
+            BattleResult = new LoadArchive(data!, start, length).ReadString();
+        }
         if (messageType == SimMessageType.end) _resting.Set();
         return true;
     }

@@ -96,6 +96,54 @@ public sealed class OperationTests
         Assert.NotNull(battle.Result);
     }
 
+    /// <summary>Any number may stand in a message. It harms nobody but its sender, now or later.</summary>
+    [Theory]
+    [InlineData(int.MinValue)]
+    [InlineData(int.MaxValue)]
+    [InlineData(-1)]
+    [InlineData(1 << 16)]
+    [InlineData(1 << 20)]
+    public void Wild_values_are_harmless(int wild)
+    {
+        using var battle = new TestBattle(BattleType.Vantri);
+        battle.Place(battle.Player(0), 0, 0);
+        battle.Place(battle.Player(3), 0, 1000);
+        Point3[] places = [new(wild, 0, 0), new(0, wild, 0), new(0, 0, wild), new(wild, wild, wild), new(-wild, wild, wild)];
+        foreach (var place in places)
+        {
+            Do(new SimOperationRotateTarget { targetAngle = wild, rotateSpeed = 5 });
+            Do(new SimOperationRotateTarget { targetAngle = 90, rotateSpeed = wild });
+            Do(new SimOperationMove { angle = wild, beginPos = Engine.GetPosition(battle.Player(0)) });
+            Do(new SimOperationMove { angle = 90, beginPos = place });
+            Do(new SimOperationStopMove { stopPos = place });
+            Do(new SimOperationChangeSkill { uIBulletID = wild, targetSkillId = 0 });
+            Do(new SimOperationChangeSkill { uIBulletID = (int)RoleSkillConfig.UIBulletID.skill2, targetSkillId = wild });
+            Do(new SimOperationExpress { index = wild });
+            foreach (var button in new[] { wild, (int)RoleSkillConfig.UIBulletID.skillAttack, (int)RoleSkillConfig.UIBulletID.skill1 })
+            {
+                Do(new SimOperationUseSkillBegin { skillPos = button, angle = wild });
+                Do(new SimOperationUseSkillEnd { skillPos = button, dir = place, auto = true });
+                Do(new SimOperationUseSkillGiveUp { skillPos = button });
+            }
+        }
+        battle.TakeErrors();
+        battle.Run(3000);
+
+        Assert.Empty(battle.TakeErrors());
+        Assert.Null(battle.Result);
+
+        void Do(ISimOperation operation)
+        {
+            battle.Do(0, operation);
+            battle.Do(3, new SimOperationRotateTarget { targetAngle = Engine.GetAngle(battle.Player(3)) + 1 });
+            var angle = Engine.GetAngle(battle.Player(3));
+            battle.Run();
+            Assert.Equal((angle + 1) % 360, Engine.GetAngle(battle.Player(3)) % 360);
+            var position = Engine.GetPosition(battle.Player(0));
+            Assert.InRange(Math.Abs(position.x) + Math.Abs(position.z), 0, 4000);
+        }
+    }
+
     public static TheoryData<ISimOperation, string> Messages => new()
     {
         { new SimOperationRotateTarget { targetAngle = 1, rotateSpeed = 2 }, "01000000 02000000" },

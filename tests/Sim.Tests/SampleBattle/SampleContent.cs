@@ -1,7 +1,7 @@
 namespace Skarn.Sim.Tests;
 
 /// <summary>
-/// The content of <see cref="TestBattle"/>: something of each kind, with round numbers. A test that needs more changes it for itself.
+/// The content of battles for tests and benchmarks: something of each kind, with round numbers. A test that needs more changes it for itself.
 /// The ground reaches from -2000 to 2000, with a wall at x 1500 to 1600 and a ramp in the west; its cells are 200 wide.
 /// </summary>
 static partial class SampleContent
@@ -16,6 +16,7 @@ static partial class SampleContent
     public const string Bear = "Bear";      // a model to turn into
 
     public const int ReliveTime = 2000;
+    public const int FrameTime = 50;
 
     public static BattleInfo Info(BattleType type) => new()
     {
@@ -25,7 +26,7 @@ static partial class SampleContent
         playerCount = 4,
         groupCount = 2,
         battleTime = 120,
-        frameTime = TestBattle.FrameTime,
+        frameTime = FrameTime,
         bornPosition =
         [
             new(0, new(-1000, 0, -300), 90),
@@ -49,6 +50,29 @@ static partial class SampleContent
     static NavVec3[] Square(int left, int near, int right, int far) => [At(left, near), At(left, far), At(right, far), At(right, near)];
 
     static NavVec3 At(int x, int z) => new((Fix64)x, Fix64.Zero, (Fix64)z);
+
+    /// <summary>4000 x 4000 units around the origin: a wall in the east, a ramp in the west, flat ground elsewhere.</summary>
+    public static SimSceneConfig Terrain()
+    {
+        var heights = new int[40, 40];
+        for (var z = 0; z < 40; z++)
+        {
+            heights[35, z] = 200;
+            for (var step = 0; step < 5; step++) heights[4 - step, z] = 40 * (step + 1);
+        }
+        return new()
+        {
+            BeginX = -2000,
+            BeginZ = -2000,
+            Rows = 40,
+            Cols = 40,
+            CellSize = 100,
+            GridHeights = heights,
+            StepHeight = 50,
+            MinHeight = -50,
+            MaxHeight = 1000,
+        };
+    }
 
     public static void Fill(ConfigManage config)
     {

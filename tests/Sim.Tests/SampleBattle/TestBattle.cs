@@ -10,7 +10,7 @@ namespace Skarn.Sim.Tests;
 /// </summary>
 sealed class TestBattle : IDisposable
 {
-    public const int FrameTime = 50;
+    public const int FrameTime = SampleContent.FrameTime;
 
     readonly TestEngine _test;
     readonly Dictionary<int, byte[]> _frames = [];
@@ -30,7 +30,9 @@ sealed class TestBattle : IDisposable
         setUp?.Invoke(Info);
         var record = SampleContent.Begin();
         begin?.Invoke(record);
-        _frames[0] = record.ToBytes();
+        var writer = new FrameWriter();
+        writer.Add(record);
+        _frames[0] = writer.TakeFrame();
         _test = new(engine =>
         {
             engine.genFrameMd5s = true;
@@ -65,6 +67,13 @@ sealed class TestBattle : IDisposable
             _operationCount = 0;
         }
         _test.Run(Math.Max(milliseconds / FrameTime, 1));
+    }
+
+    /// <summary>One frame with this content.</summary>
+    public void Run(byte[] frame)
+    {
+        _frames[Engine.frame + 1] = frame;
+        _test.Run(1);
     }
 
     /// <summary>Puts a player's input into the next frame.</summary>

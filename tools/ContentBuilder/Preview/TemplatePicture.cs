@@ -1,3 +1,5 @@
+using Skarn.Client;
+
 namespace Skarn.ContentBuilder;
 
 /// <summary>Shows a template as the game will, in a picture file.</summary>
@@ -21,7 +23,10 @@ public static class TemplatePicture
         var colon = template.IndexOf(':');
         var canvas = new Node("Canvas");
         canvas.Add<Canvas>();
-        set.Find(template[..Math.Max(0, colon)])?.Take<Template>(template[(colon + 1)..])?.Clone(canvas);
+        LoadTexts(bundleFolder);
+        var shown = set.Find(template[..Math.Max(0, colon)])?.Take<Template>(template[(colon + 1)..])?.Clone(canvas);
+        // Windows hide when they wake. Only their looks are wanted: their code would ask for a game that is not there.
+        shown?.Get<Window>()?.window?.Active = true;
         Step(Settled);
         // Nodes of this name show how they look under a finger.
         var id = 0;
@@ -33,6 +38,15 @@ public static class TemplatePicture
         painter.Clear(Color.Black);
         painter.DrawScreen();
         painter.Save(path);
+    }
+
+    /// <summary>In the language of the system.</summary>
+    static void LoadTexts(string bundleFolder)
+    {
+        AppFolders.Content = bundleFolder;
+        CoroutineHandler.StartStaticCoroutine(AssetBundleManager.Initialize());
+        var load = CoroutineHandler.StartStaticCoroutine(TextManager.LoadDatabase())!;
+        while (!load.IsDone) GameLoop.Current.Step(Time.FixedDelta);
     }
 
     static void Step(float seconds)

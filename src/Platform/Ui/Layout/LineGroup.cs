@@ -82,6 +82,7 @@ public abstract class LineGroup : LayoutGroup
             var size = _sizes[i];
             if (!shared) size[axis] = room;
             else if (rest > 0 && shares > 0) size[axis] += rest * Share(Items[i]) / shares;
+            if (Items[i].Node.Get<LayoutElement>() is { Running: true } limits) size = Vector2.Min(size, new(limits.maxWidth, limits.maxHeight));
             _sizes[i] = size;
         }
     }

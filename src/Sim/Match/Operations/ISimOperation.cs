@@ -10,4 +10,26 @@ public abstract class ISimOperation
 
     public abstract bool Deserialize(LoadArchive reader);
     public abstract bool Serialize(StoreArchive writer);
+
+    /// <summary>One object of each type, by <see cref="SimOperationType"/>.</summary>
+    public static ISimOperation[] CreateAll() =>
+    [
+        new SimOperationRotateTarget(),
+        new SimOperationMove(),
+        new SimOperationStopMove(),
+        new SimOperationUseSkillBegin(),
+        new SimOperationUseSkillGiveUp(),
+        new SimOperationUseSkillEnd(),
+        new SimOperationChangeSkill(),
+        new SimOperationExpress(),
+        new SimOperationGMCommand(),
+    ];
+
+    /// <summary>Reads an operation, its type first, into the object for that type. One that nobody knows or that is cut off fails with <see cref="InvalidDataException"/>.</summary>
+    public static ISimOperation Read(LoadArchive reader, ISimOperation[] operations)
+    {
+        var type = reader.ReadInt8();
+        if (type >= operations.Length || !operations[type].Deserialize(reader)) throw new InvalidDataException($"illegal operation {(SimOperationType)type}");
+        return operations[type];
+    }
 }

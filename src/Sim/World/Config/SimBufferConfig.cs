@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Skarn.Sim;
 
 /// <summary>One buffer: a state on a player or NPC that ends by time or by a rule.</summary>
@@ -42,6 +44,7 @@ public sealed class SimBufferConfig
     public EffectDefineBuff[] effects = [];
 
     /// <summary>Single tags. A set of them, of this same type, holds tag n as bit n - 1.</summary>
+    [JsonConverter(typeof(BufferTagsConverter))]
     public enum BufferTag
     {
         buff = 1,

@@ -1,0 +1,31 @@
+namespace Skarn.Client;
+
+/// <summary>Takes the player into the lobby. When that fails it says why and offers another try.</summary>
+public sealed class LoginWindow : Window
+{
+    /// <summary>The lobby connection puts itself here.</summary>
+    public static ILobbyEntry? lobbyEntry { get; set; }
+
+    public Label message = null!;
+    public Button retry = null!;
+    public Node busy = null!, sorry = null!;
+
+    protected override void OnInit() => retry.onClick += Enter;
+
+    protected override void OnShow() => Enter();
+
+    void Enter()
+    {
+        Tell("waitLoading", isBusy: true);
+        if (lobbyEntry != null) lobbyEntry.Enter(error => Tell(error, isBusy: false));
+        // Not built yet: players cannot log in.
+        else Tell("NoServerAnswers", isBusy: false);
+    }
+
+    void Tell(string key, bool isBusy)
+    {
+        message.text = TextManager.GetText(key);
+        busy.Active = isBusy;
+        sorry.Active = retry.Node.Active = !isBusy;
+    }
+}

@@ -1,0 +1,112 @@
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+// What each state brings onto the screen: its scene, then the first window in it.
+public sealed partial class GameManager
+{
+    const float mWaitInstanceCreate = 0.5f;
+
+    Routine? createCoroutine;
+
+    public static bool IsBattleScene(string sceneName) =>
+        sceneName is not ("Start" or "Update" or "Login" or "Ready" or "Lobby" or "Result") && !sceneName.Contains("Train");
+
+    void OnEnterGameState(GameState state)
+    {
+        switch (state)
+        {
+            case GameState.Update:
+                SceneLoadManager.LoadScene("Update");
+                break;
+            case GameState.Login:
+                // Not built yet: letters of the former account are forgotten.
+                matchType = BattleType.None;
+                if (DlcManager.needRestartUpdate)
+                {
+                    DlcManager.needRestartUpdate = false;
+                    ChangeState(GameState.Update);
+                }
+                else
+                {
+                    SceneLoadManager.LoadScene("Login");
+                }
+                break;
+            case GameState.Lobby:
+                Logger.Debug("进入lobby状态！");
+                // Not built yet: players leave the team with which they came into the battle, unless they queue again.
+                // Not built yet: new players begin with the guide.
+                SceneLoadManager.LoadScene("Lobby");
+                break;
+            case GameState.ReadyBattle:
+                SceneLoadManager.LoadScene("Ready");
+                break;
+            case GameState.EnterBattle:
+                // Not built yet: the others in the room see how far this player's scene has come, and that it is there.
+                if (sceneName != null) SceneLoadManager.LoadScene(sceneName);
+                else Logger.Error("The battle has no scene");
+                break;
+        }
+    }
+
+    void OnSceneLoadFinish(string sceneName)
+    {
+        Logger.Debug($"场景加载完毕 gameState： {m_curState}, sceneName: {sceneName}");
+        switch (m_curState)
+        {
+            case GameState.Login when sceneName == "Login":
+                // Not built yet: players of the edition "tezar" log in at its own account service.
+                WindowDatabase.ShowScreen<LoginWindow>();
+                break;
+            case GameState.Lobby when sceneName == "Lobby":
+                Logger.Debug("大厅加载完成: " + m_curState);
+                // Not built yet: the lobby's home window, and the next battle of the same kind for those who want it.
+                queueAgain = false;
+                break;
+            case GameState.ReadyBattle when sceneName == "Ready":
+                Logger.Debug("打开选人界面");
+                // Not built yet: players choose their hero.
+                break;
+            case GameState.EnterBattle or GameState.InBattle when IsBattleScene(sceneName):
+                OnBattleSceneLoadFinish();
+                break;
+        }
+    }
+
+    void OnBattleSceneLoadFinish()
+    {
+        createCoroutine?.Stop();
+        if (ISimEngine.Instance is { } engine)
+        {
+            Logger.Debug("OnBattleSceneLoadFinish SetLoadingScene false");
+            engine.SetLoadingScene(false);
+            return;
+        }
+        Logger.Debug("OnBattleSceneLoadFinish ISimEngine.Instance is NULL!");
+        createCoroutine = StartRoutine(WaitInstanceCreate());
+    }
+
+    static Steps WaitInstanceCreate()
+    {
+        while (ISimEngine.Instance == null) yield return Wait.Seconds(mWaitInstanceCreate);
+        Logger.Debug("WaitInstanceCreate SetLoadingScene false");
+        ISimEngine.Instance.SetLoadingScene(false);
+    }
+
+    /// <summary>The battle has stopped: no engine will come any more.</summary>
+    public void StopWaitInstanceCreate()
+    {
+        createCoroutine?.Stop();
+        createCoroutine = null;
+    }
+
+    /// <summary>Whatever should have been there, the player goes on from the lobby.</summary>
+    void OnSceneLoadFail(string sceneName)
+    {
+        // Nothing can stand in for these.
+        if (sceneName is "Update" or "Login" or "Lobby") return;
+        if (m_curState == GameState.Lobby) SceneLoadManager.LoadScene("Lobby");
+        else ChangeState(GameState.Lobby);
+        MessageBox.Show(null, TextManager.GetText("tips"), TextManager.GetText("SceneLoadFailed"));
+    }
+}

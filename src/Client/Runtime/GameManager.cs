@@ -1,0 +1,131 @@
+using System.Text.Json.Serialization;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>The root of the whole run: which state the game is in, and what belongs to each. The start scene sets its settings.</summary>
+public sealed partial class GameManager : SingletonDontDestroy<GameManager>
+{
+    public delegate void GameStateChangeEvent(GameState oldState, GameState newState);
+
+    // ---- settings of the build
+
+    public string gameId = "skarner";
+    public string gameApiUrl = "http://127.0.0.1:18000/gameapi.asmx/";
+    /// <summary>Of the content that came with the program: older downloads are dropped.</summary>
+    public int baseResVersion;
+    /// <summary>Where resource updates come from; none without it.</summary>
+    public string dlcUrl = "";
+    public bool useAnalytics;
+    /// <summary>The page that has the newest client.</summary>
+    public string updateUrl = "";
+    public string channel = "内部测试";
+    public string channelTag = "内部测试";
+    /// <summary>How long a lost lobby connection is tried again, in seconds.</summary>
+    public int reconnectTimeInHall = 5;
+    public int reconnectTimeInBattle = 30;
+    public int disconnectAfterPauseTime = 5;
+
+    // ---- the run
+
+    GameState m_curState;
+    bool m_IsExiting;
+
+    public GameState curState => m_curState;
+    public string clientVersion { get; private set; } = "";
+    [JsonIgnore] public int clientResVersion { get; set; }
+    [JsonIgnore] public int NewestResourcesVersion { get; set; }
+    public string packageName => "skarn";
+
+    /// <summary>Of the coming or current battle, as its room says.</summary>
+    [JsonIgnore] public string? sceneName { get; set; }
+    [JsonIgnore] public BattleType matchType { get; set; }
+    [JsonIgnore] public string? currentMatch { get; set; }
+
+    /// <summary>The player wants another battle of the same kind as soon as the lobby is there.</summary>
+    [JsonIgnore] public bool queueAgain { get; set; }
+
+    public bool inTrainScene { get; private set; }
+
+    public event Action? OnAppPause;
+    public event Action? OnAppResume;
+    public event Action? OnAppQuit;
+    public event GameStateChangeEvent? OnGameStateChanged;
+
+    protected override void OnStarted()
+    {
+        clientVersion = Application.Version;
+        clientResVersion = SettingsStore.Current.GetInt("ResVersion");
+        // Not built yet: crashes reach the developers only when players send them the log.
+        Application.MemoryLow += OnMemoryLow;
+        Application.Paused += OnPaused;
+        Application.Quitting += OnQuitting;
+        Logger.Debug("channel:" + channel);
+        // Not built yet: players of the editions "velmo", "pluvo" and "brisko" log in through those services.
+        // Not built yet: how many players come as far as this is counted.
+        SceneLoadManager.sceneLoadFinish += OnSceneLoadFinish;
+        SceneLoadManager.sceneLoadFail += OnSceneLoadFail;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Application.MemoryLow -= OnMemoryLow;
+        Application.Paused -= OnPaused;
+        Application.Quitting -= OnQuitting;
+        SceneLoadManager.sceneLoadFinish -= OnSceneLoadFinish;
+        SceneLoadManager.sceneLoadFail -= OnSceneLoadFail;
+    }
+
+    static void OnMemoryLow() => Logger.Error("系统内存过低！！！");
+
+    void OnPaused(bool paused)
+    {
+        Logger.Debug("OnApplicationPause, " + paused);
+        Listeners.Call(paused ? OnAppPause : OnAppResume, static listener => listener());
+    }
+
+    void OnQuitting()
+    {
+        Logger.Debug("OnApplicationQuit");
+        Listeners.Call(OnAppQuit, static listener => listener());
+    }
+
+    /// <summary>To the current state: only what that state begins anew.</summary>
+    public void ChangeState(GameState value)
+    {
+        Logger.Debug($"切换游戏状态__当前状态__{m_curState}  进入状态__{value}");
+        if (value == m_curState) return;
+        var oldState = m_curState;
+        if (oldState == GameState.Login) queueAgain = false;
+        m_curState = value;
+        OnEnterGameState(value);
+        // Entering may have led on to another state: its listeners have heard of that one already.
+        Listeners.Call(OnGameStateChanged, listener => listener(oldState, m_curState));
+    }
+
+    public void EnterTrainScene() => inTrainScene = true;
+    public void ExitTrainScene() => inTrainScene = false;
+
+    protected override void OnFrame()
+    {
+        if (Input.BackPressed && !m_IsExiting) ExitGame();
+    }
+
+    /// <summary>Asks the player, then ends the program.</summary>
+    public void ExitGame()
+    {
+        m_IsExiting = true;
+        // Not built yet: the editions "brisko" and "pluvo" ask in their own way.
+        var box = MessageBox.Show(OnAnswer, TextManager.GetText("tips"), TextManager.GetText("sure_quit_game"), MessageBoxButtons.YesNo);
+        // Too early in the start-up to ask anything.
+        if (box == null) m_IsExiting = false;
+
+        void OnAnswer(DialogResult result)
+        {
+            m_IsExiting = false;
+            if (result == DialogResult.Yes) Quit();
+        }
+    }
+
+    public static void Quit() => Application.Quit();
+}

@@ -1,0 +1,29 @@
+namespace Skarn.Client;
+
+/// <summary>Runs the routines of everything that is no component, across all scenes.</summary>
+public sealed class CoroutineHandler : Component
+{
+    static CoroutineHandler? m_Instance;
+
+    static CoroutineHandler instance
+    {
+        get
+        {
+            if (m_Instance) return m_Instance!;
+            m_Instance = new Node("CoroutineHandler").Add<CoroutineHandler>();
+            m_Instance.Node.KeepAcrossScenes();
+            return m_Instance;
+        }
+    }
+
+    /// <summary>None when the program ends.</summary>
+    public static Routine? StartStaticCoroutine(Steps steps) => Application.IsRunning ? instance.StartRoutine(steps) : null;
+
+    public static void StopStaticCoroutine(Routine? routine)
+    {
+        if (Application.IsRunning) routine?.Stop();
+    }
+
+    // Switched off it could not run anything any more: the next request makes another.
+    protected override void OnDisabled() => Node.Destroy();
+}

@@ -1,0 +1,13 @@
+namespace Skarn.Client;
+
+/// <summary>Opens the way to the content, then leaves the start scene.</summary>
+public sealed class StartManager : Component
+{
+    protected override void OnStarted() => StartRoutine(Start());
+
+    static Steps Start()
+    {
+        yield return CoroutineHandler.StartStaticCoroutine(AssetBundleManager.Initialize());
+        GameManager.Instance.ChangeState(GameState.Update);
+    }
+}

@@ -1,0 +1,133 @@
+namespace Skarn.Client;
+
+/// <summary>The start-up: the resource update, then all tables one after another, then the login.</summary>
+public sealed class UpdateData : BindableDataProvider
+{
+    /// <summary>The order matters: the first five show and explain what goes wrong with the others. Some say how far the phase is before them.</summary>
+    static readonly (float? Progress, Func<Steps> LoadDatabase)[] Loaders =
+    [
+        (0,    TouchEffectPanel.LoadDatabase),
+        (null, WaitingBox.LoadDatabase),
+        (null, MessageBox.LoadDatabase),
+        (null, TextManager.LoadDatabase),
+        (null, RichTextAssetManager.LoadDatabase),
+        (0.2f, BufferConfigDict.LoadDatabase),
+        (null, JewelDatabase.LoadDatabase),
+        (null, BattleRandomBufferDatabase.LoadDatabase),
+        (0.4f, SkillConfigDict.LoadDatabase),
+        (null, RoleConfigDatabase.LoadDatabase),
+        (null, PlayerUpgradeDatabase.LoadDatabase),
+        (0.6f, SpecialRoleConfigDict.LoadDatabase),
+        (null, SpawnItemConfigDict.LoadDatabase),
+        (null, BulletConfigDict.LoadDatabase),
+        (null, AIConfigDatabase.LoadDatabase),
+        (null, TalentDatabase.LoadDatabase),
+        (0.8f, AudioMixerManager.LoadDatabase),
+        (null, PlayableConfigDatabase.LoadDatabase),
+        (null, ColorDatabase.LoadDatabase),
+        (null, SpriteDatabase.LoadDatabase),
+        (null, TextDatabase.LoadDatabase),
+    ];
+
+    static bool tablesLoaded;
+
+    static UpdateData() => Application.Ended += static () => tablesLoaded = false;
+
+    string m_Content = "";
+    float m_Current, m_Total, m_Passed;
+
+    int progress => m_Total <= 0 ? 100 : (int)(Math.Clamp((m_Passed + m_Current) / m_Total, 0, 1) * 100);
+
+    public override string GetString(string key) => key switch
+    {
+        "Content" => m_Content,
+        "Progress" => $"{progress}",
+        _ => "",
+    };
+
+    public override int GetInt(string key) => key switch
+    {
+        "Progress" => progress,
+        "Full" => 100,
+        _ => 0,
+    };
+
+    void SetContent(string text)
+    {
+        m_Content = text;
+        SetChanged("Content");
+    }
+
+    void SetProgress(float t)
+    {
+        m_Current = t;
+        SetChanged("Progress");
+    }
+
+    void SetPass()
+    {
+        m_Passed++;
+        SetProgress(0);
+    }
+
+    public Steps Run()
+    {
+        m_Total = 2;
+        m_Passed = 0;
+        SetProgress(0);
+        SetContent("检查更新...");
+        var game = GameManager.Instance;
+        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(game.dlcUrl, game.baseResVersion));
+        while (update is { IsDone: false })
+        {
+            if (DlcManager.NeedDownLoad)
+            {
+                SetContent($"下载更新 {DlcManager.GetLoadTotalSize()} MB...");
+                DlcManager.ReadyDownLoad = true;
+            }
+            yield return null;
+        }
+        game.clientResVersion = DlcManager.curVersion;
+        game.NewestResourcesVersion = DlcManager.targetVersionInfo.resVersion;
+        if (DlcManager.HasUpdated && tablesLoaded)
+        {
+            // The tables of the former version are in use: battles would run differently than elsewhere.
+            EndAfter(TextManager.GetText("NeedRestartApp"), GameManager.Quit);
+            yield break;
+        }
+
+        SetPass();
+        SetContent("加载资源...");
+        yield return CoroutineHandler.StartStaticCoroutine(AsyncLoad());
+        tablesLoaded = true;
+        SetPass();
+        if (DlcManager.NeedReInstallApp) EndAfter(TextManager.GetText("NeedReInstallApp", Application.Version, DlcManager.targetVersionInfo.clientVersion), GetNewestApp);
+        else game.ChangeState(GameState.Login);
+    }
+
+    Steps AsyncLoad()
+    {
+        foreach (var (mark, loadDatabase) in Loaders)
+        {
+            if (mark is { } reached) SetProgress(reached);
+            // Its steps as one's own: a routine for each would cost a frame.
+            using var steps = loadDatabase();
+            while (steps.MoveNext()) yield return steps.Current;
+        }
+    }
+
+    static void EndAfter(string message, Action end)
+    {
+        if (MessageBox.Show(_ => end(), TextManager.GetText("tips"), message) != null) return;
+        Logger.Error(message);
+        end();
+    }
+
+    static void GetNewestApp()
+    {
+        var urls = DlcManager.targetVersionInfo.latestAppUrls;
+        var url = urls.GetValueOrDefault(GameManager.Instance.channel) ?? urls.GetValueOrDefault("default", "");
+        if (url != "" && !Application.OpenPage(url)) Logger.Error("This is no web page: " + url);
+        GameManager.Quit();
+    }
+}

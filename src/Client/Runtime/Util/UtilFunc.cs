@@ -1,0 +1,66 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Skarn.Client;
+
+/// <summary>Small questions that many parts of the client ask.</summary>
+public static partial class UtilFunc
+{
+    public enum ChangeName { canUse, isNull, tooLong, hasShieldedWord, hasSpace, none }
+
+    /// <summary>In letters; wide ones count twice.</summary>
+    const int LongestName = 14;
+
+    /// <summary>One unit of the battle is one unit of the view.</summary>
+    public static Vector3 ToVector3(Point3 point) => new(point.x, point.y, point.z);
+
+    /// <summary>From above.</summary>
+    public static Vector3 ToVector2(Point3 point) => new(point.x, point.z, 0);
+
+    public static long ChangeToFix64(float x) => ((Fix64)x).RawValue;
+
+    /// <summary>How many bits are set.</summary>
+    public static int TotalOne(int x) => BitOperations.PopCount((uint)x);
+
+    /// <summary>A rest counts as one more.</summary>
+    public static int Rounding(int a, int b) => a / b + (a % b > 0 ? 1 : 0);
+
+    /// <summary>A rough measure of the device.</summary>
+    public static int GetPerformScore()
+    {
+        var device = DeviceFigures.Read();
+        return device.ProcessorCount * device.ProcessorFrequency + device.GraphicsMemory + device.SystemMemory;
+    }
+
+    public static void CopyText(string text) => Clipboard.Text = text;
+
+    public static string ReplaceText(string content) => content.Replace("\r", "").Replace("\n", "");
+
+    public static bool ShieldedWordExistJudgement(string? text) => IllegalWordDetection.IllegalWordsExistJudgement(text);
+
+    /// <summary>Whether a player may call something like this.</summary>
+    public static ChangeName CheckName(string str)
+    {
+        if (str == "") return ChangeName.isNull;
+        if (str.Contains(' ')) return ChangeName.hasSpace;
+        if (str.Sum(static letter => char.IsAscii(letter) ? 1 : 2) > LongestName) return ChangeName.tooLong;
+        return ShieldedWordExistJudgement(str) ? ChangeName.hasShieldedWord : ChangeName.canUse;
+    }
+
+    /// <summary>Takes colours off words; coloured texts with blanks in them keep theirs.</summary>
+    public static string? ClearColorStr(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return text;
+        return string.Join("<br>", LineBreak().Split(text).Select(static line =>
+            ColoredWord().Replace(line, static word => ColorTag().Replace(word.Value.Replace("</color>", ""), ""))));
+    }
+
+    [GeneratedRegex("<br>", RegexOptions.IgnoreCase)]
+    private static partial Regex LineBreak();
+
+    [GeneratedRegex(@"<color=#\S*>(\S*)</color>")]
+    private static partial Regex ColoredWord();
+
+    [GeneratedRegex(@"<color=#\S*>")]
+    private static partial Regex ColorTag();
+}

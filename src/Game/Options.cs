@@ -1,0 +1,36 @@
+namespace Skarn.Game;
+
+/// <summary>What the command line asks for.</summary>
+sealed class Options
+{
+    public const string Usage = "usage: play [--size WxH] [--data FOLDER]";
+
+    public int Width { get; private set; } = 1280;
+    public int Height { get; private set; } = 720;
+    /// <summary>Settings, log and downloads; each client of one machine needs a folder of its own.</summary>
+    public string? Data { get; private set; }
+
+    /// <summary>None for anything that it does not know.</summary>
+    public static Options? Read(string[] words)
+    {
+        var options = new Options();
+        for (var i = 0; i < words.Length; i += 2)
+            if (i + 1 == words.Length || !options.Take(words[i], words[i + 1])) return null;
+        return options;
+    }
+
+    bool Take(string name, string value)
+    {
+        switch (name)
+        {
+            case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
+                (Width, Height) = (x, y);
+                return true;
+            case "--data":
+                Data = value;
+                return true;
+            default:
+                return false;
+        }
+    }
+}

@@ -1,0 +1,115 @@
+using System.Text;
+using Skarn.Platform;
+using Rect = Skarn.Platform.Rect;
+using Steps = System.Collections.Generic.IEnumerator<Skarn.Platform.IWait?>;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>A run of the client without a window and without content but what a test writes. Errors that it logs fail the test.</summary>
+public sealed class TestClient : ILogger, IDisposable
+{
+    readonly List<string> _errors = [];
+    readonly List<BundleManifest.Entry> _bundles = [];
+
+    static TestClient()
+    {
+        // Nothing of the player who runs the tests is read or changed.
+        var folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        AppFolders.Data = Path.Combine(folder, "data");
+        AppFolders.Content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
+        AssetTypes.AddFrom(typeof(Window).Assembly);
+        AssetTypes.AddFrom(typeof(TestClient).Assembly);
+    }
+
+    public TestClient()
+    {
+        GameLoop.Restart();
+        GameLoop.Failed += Exception;
+        Logger.SetLogger(this);
+        Game = new Node("Game").Add<GameManager>();
+        Game.ChangeState(GameState.Train);
+        OpenContent();
+    }
+
+    public GameManager Game { get; }
+
+    public void Step(float seconds = 0.02f)
+    {
+        for (var time = 0f; time < seconds - 0.001f; time += 0.02f) GameLoop.Current.Step(0.02f);
+    }
+
+    public void Tap(Node node)
+    {
+        Layout.Run();
+        var place = node.Get<Rect>()!.screenCenter;
+        InputFeed.MouseDown(place);
+        Step();
+        InputFeed.MouseUp(place);
+        Step();
+    }
+
+    public void StepUntil(Func<bool> condition)
+    {
+        for (var i = 0; !condition(); i++)
+        {
+            Assert.True(i < 10_000_000, "it never happens");
+            Step();
+        }
+    }
+
+    public void Run(Steps steps)
+    {
+        var routine = CoroutineHandler.StartStaticCoroutine(steps)!;
+        StepUntil(() => routine.IsDone);
+    }
+
+    /// <summary>Content as authors write it.</summary>
+    public void AddBundle(string name, params ReadOnlySpan<(string Asset, string Type, string Text)> assets)
+    {
+        List<BundleEntry> entries = [];
+        foreach (var (asset, type, text) in assets) entries.Add(new(asset, type, Encoding.UTF8.GetBytes(text)));
+        var path = Path.Combine(AppFolders.Content, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, BundleFile.Write(entries));
+        _bundles.Add(new(name, 0, []));
+        OpenContent();
+    }
+
+    void OpenContent()
+    {
+        File.WriteAllBytes(Path.Combine(AppFolders.Content, PlatformName.Current), new BundleManifest(_bundles).Write());
+        Run(AssetBundleManager.Initialize());
+    }
+
+    /// <summary>A window that is loaded already.</summary>
+    public void AddWindow<T>(string xml) where T : Window
+    {
+        AddBundle(WindowDatabase.AssetBundlePath + typeof(T).Name.ToLowerInvariant(), (typeof(T).Name, nameof(Template), xml));
+        Run(WindowDatabase.LoadWindowPrefab<T>(static _ => { }));
+    }
+
+    /// <summary>Lines of key=text.</summary>
+    public void LoadTexts(string lines)
+    {
+        SettingsStore.Current.Set("Language", "Test");
+        AddBundle("config/ui/text/test", ("words", nameof(TextAsset), lines), ("texts", nameof(TextDict), "{ \"textFiles\": [\"words\"] }"));
+        Run(TextManager.LoadDatabase());
+    }
+
+    void ILogger.Debug(object? message) { }
+    void ILogger.Warning(object? message) => _errors.Add($"{message}");
+    void ILogger.Error(object? message) => _errors.Add($"{message}");
+    void ILogger.Exception(Exception e) => Exception(e);
+    void ILogger.Assert(bool condition, string message) => _errors.Add(message);
+    void Exception(Exception e) => _errors.Add($"{e}");
+
+    public void Dispose()
+    {
+        Application.End();
+        GameLoop.Failed -= Exception;
+        Logger.SetLogger(null);
+        GameLoop.Restart();
+        Assert.Empty(_errors);
+    }
+}

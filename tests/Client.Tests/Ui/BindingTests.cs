@@ -1,0 +1,149 @@
+using Skarn.Platform;
+
+namespace Skarn.Client.Tests;
+
+public sealed class BindingTests : IDisposable
+{
+    readonly TestClient _client = new();
+
+    public void Dispose() => _client.Dispose();
+
+    /// <summary>A view model that notes what is written into it.</summary>
+    sealed class Model : BindableDataProvider
+    {
+        public Dictionary<string, object> Values { get; } = [];
+        public List<string> Written { get; } = [];
+
+        public override bool GetBool(string key) => Values.GetValueOrDefault(key) is true;
+        public override int GetInt(string key) => Values.GetValueOrDefault(key) as int? ?? 0;
+        public override string GetString(string key) => Values.GetValueOrDefault(key) as string ?? "";
+        public override BindAction? GetAction(string key) => id => Written.Add($"{key}({id})");
+        public override void SetBool(string key, bool value) => Written.Add($"{key}={value}");
+        public override void SetInt(string key, int value) => Written.Add($"{key}={value}");
+        public override void SetString(string key, string value) => Written.Add($"{key}={value}");
+
+        public void Change(string key, object value)
+        {
+            Values[key] = value;
+            SetChanged(key);
+        }
+    }
+
+    /// <summary>Binds a node with a control and its binder before or after they wake.</summary>
+    static T Make<T>(Model model, bool early, Binder binder) where T : Component, new()
+    {
+        var node = new Node("Bound", active: !early);
+        var control = node.Add<T>();
+        node.Add(binder);
+        model.BindDataToGameObject(node);
+        node.Active = true;
+        return control;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Controls_show_the_model_whether_they_wake_before_or_after_they_are_bound(bool early)
+    {
+        var model = new Model { Values = { ["Name"] = "Mochi", ["On"] = true, ["Min"] = 10, ["Now"] = 15, ["Max"] = 20 } };
+        var label = Make<Label>(model, early, new BindStringValueToText { key = "Name" });
+        var button = Make<Button>(model, early, new BindBoolValueToInteractable { key = "On", isInvert = true });
+        var slider = Make<Slider>(model, early, new BindIntValueToSlider { minKey = "Min", valueKey = "Now", maxKey = "Max" });
+        Assert.Equal(("Mochi", false, 15), (label.text, button.interactable, slider.value));
+
+        model.Values["Name"] = "nobody was told";
+        model.Change("Now", 30);
+        model.Change("On", false);
+        Assert.Equal(("Mochi", true, 20), (label.text, button.interactable, slider.value));
+        label.Node.Destroy();
+        _client.Step();
+        model.SetChanged("Name");
+        Assert.Equal("Mochi", label.text);
+    }
+
+    [Fact]
+    public void A_hidden_thing_can_be_shown_again()
+    {
+        var model = new Model { Values = { ["Hidden"] = true } };
+        var node = new Node("Bound").Add(new BindBoolValueToActive { key = "Hidden", isInvert = true }).Node;
+        model.BindDataToGameObject(node);
+        Assert.False(node.Active);
+        model.Change("Hidden", false);
+        Assert.True(node.Active);
+    }
+
+    [Fact]
+    public void What_the_player_does_reaches_the_model()
+    {
+        var model = new Model { Values = { ["ID"] = "mochi", ["On"] = true, ["Name"] = "old" } };
+        var toggle = Make<Toggle>(model, false, new BindBoolValueToToggle { key = "On" });
+        toggle.isOn = false;
+        var field = Make<InputField>(model, false, new BindStringValueFromInputField { key = "Name" });
+        Assert.Equal("", field.text);
+        field.text = "new";
+        model.Change("Name", "newer");
+        Assert.Equal("newer", field.text);
+        var button = Make<Button>(model, true, new BindButtonClickToAction { key = "Choose" });
+        model.Change("ID", "puff");
+        button.Click();
+        Assert.Equal(["On=True", "On=False", "Name=new", "Choose(mochi)"], model.Written);
+    }
+
+    [Fact]
+    public void One_change_calls_everybody_once_unless_another_comes_between()
+    {
+        var model = new Model();
+        List<string> calls = [];
+        Source first = new("first", calls), second = new("second", calls);
+        foreach (var source in (IBindableDataSource?[])[first, second, first, null]) model.AddListener(source);
+        model.SetChanged("both");
+        Assert.Equal(["first", "second"], calls);
+
+        calls.Clear();
+        first.Then = () =>
+        {
+            first.Then = null;
+            model.SetChanged("first");
+        };
+        model.SetChanged("both");
+        Assert.Equal(["first", "first"], calls);
+
+        calls.Clear();
+        first.Then = () => model.RemoveListener(second);
+        model.SetChanged("both");
+        model.SetChanged("both");
+        Assert.Equal(["first", "second", "first"], calls);
+    }
+
+    sealed class Source(string name, List<string> calls) : IBindableDataSource
+    {
+        public Action? Then { get; set; }
+
+        public void Bind(IBindableDataProvider? provider) { }
+        public bool CheckObserved(string key) => key == "both" || key == name;
+
+        public void OnChange()
+        {
+            calls.Add(name);
+            Then?.Invoke();
+        }
+    }
+
+    [Fact]
+    public void A_timeline_runs_on_a_change_and_tells_how_long()
+    {
+        var timeline = new TimelineAsset { Tracks = { new TimelineTrack { Clips = { new ActivationClip { Duration = 0.5 } } } } };
+        var model = new Model();
+        var node = new Node("Bound", active: false);
+        node.Add(new Director { Timeline = timeline });
+        node.Add(new BindActionToPlayablePlay { key = "Play" });
+        model.BindDataToGameObject(node);
+        model.SetChanged("Play");
+        Assert.Empty(model.Written);
+        node.Active = true;
+        _client.Step(0.4f);
+        Assert.Equal(["Playing=True"], model.Written);
+        _client.Step(0.2f);
+        Assert.Equal(["Playing=True", "Playing=False"], model.Written);
+    }
+}

@@ -1,0 +1,115 @@
+using Skarn.Platform;
+
+namespace Skarn.Client.Tests;
+
+public sealed class ModalTests : IDisposable
+{
+    readonly TestClient _client = new();
+    readonly List<string> _answers = [];
+
+    public ModalTests()
+    {
+        _client.AddBundle("windows/messagebox", ("MessageBox", nameof(Template), """
+            <Node><Rect /><Image /><Node id="Title"><Label /></Node><Node id="Message1"><Label /></Node>
+              <Node><Rect width="600" height="50" /><Row spacing="10" /><Node id="Button"><Rect /><Image /><Button /><Node><Label /></Node></Node></Node><MessageBox /></Node>
+            """));
+        _client.AddBundle("windows/waitingbox", ("WaitingBox", nameof(Template), """
+            <Node><Rect /><Node id="middle" active="false"><Node id="text"><Label /></Node><Node id="icon"><Image /></Node><WaitingBoxUI Message="#text" WaitingIcon="#icon" /></Node>
+              <WaitingBox><boxTypes ui="#middle" /></WaitingBox></Node>
+            """));
+        _client.Run(MessageBox.LoadDatabase());
+        _client.Run(WaitingBox.LoadDatabase());
+    }
+
+    public void Dispose() => _client.Dispose();
+
+    MessageBox Ask(string name, MessageBoxButtons buttons) => MessageBox.Show(answer => _answers.Add($"{name} {answer}"), "", "What now?", buttons)!;
+
+    static List<Button> ButtonsOf(MessageBox box) => box.Node.GetAllBelow<Button>();
+
+    [Theory]
+    [InlineData(MessageBoxButtons.OK, "OK")]
+    [InlineData(MessageBoxButtons.OKCancel, "Cancel OK")]
+    [InlineData(MessageBoxButtons.AbortRetryIgnore, "Abort Ignore Retry")]
+    [InlineData(MessageBoxButtons.YesNoCancel, "Cancel No Yes")]
+    [InlineData(MessageBoxButtons.YesNo, "No Yes")]
+    [InlineData(MessageBoxButtons.RetryCancel, "Cancel Retry")]
+    public void Each_button_says_and_answers_its_own(MessageBoxButtons buttons, string expected)
+    {
+        Assert.Equal(expected, string.Join(' ', ButtonsOf(Ask("?", buttons)).Select(button => button.Node.GetBelow<Label>()!.text)));
+        for (var i = 0; i < expected.Split(' ').Length; i++)
+        {
+            var box = Ask("?", buttons);
+            _client.Tap(ButtonsOf(box)[i].Node);
+            Assert.False(box.IsShow);
+        }
+        Assert.Equal(expected.Split(' ').Select(answer => "? " + answer), _answers);
+    }
+
+    [Fact]
+    public void Boxes_answer_one_by_one_and_none_outlives_its_game_state()
+    {
+        var lower = Ask("lower", MessageBoxButtons.OK);
+        var upper = Ask("upper", MessageBoxButtons.YesNo);
+        Assert.Equal((false, true), (lower.Title!.Enabled, lower.Message1!.Enabled));
+        _client.Tap(ButtonsOf(lower)[0].Node);
+        Assert.Equal(["upper No"], _answers);
+
+        _client.Game.ChangeState(GameState.InBattle);
+        _client.Step();
+        Assert.Equal(["upper No", "lower None"], _answers);
+        Assert.False(upper);
+        Ask("new", MessageBoxButtons.OK).Close();
+        Assert.Equal("new None", _answers[^1]);
+    }
+
+    [Fact]
+    public void Dots_follow_the_message_and_start_again_after_six()
+    {
+        var box = WaitingBox.Show("Wait")!;
+        var ui = box.Node.GetBelow<WaitingBoxUI>()!;
+        List<string> shown = [];
+        for (var second = 0; second < 8; second++)
+        {
+            shown.Add(ui.Text);
+            _client.Step(1.02f);
+        }
+        Assert.Equal(["Wait", "Wait.", "Wait..", "Wait...", "Wait....", "Wait.....", "Wait......", "Wait"], shown);
+
+        box.Pause(true);
+        var turn = ui.WaitingIcon!.Node.LocalRotation;
+        var text = ui.Text;
+        _client.Step(1.1f);
+        Assert.Equal((text, turn), (ui.Text, ui.WaitingIcon.Node.LocalRotation));
+
+        WaitingBox.Show("Still");
+        Assert.Equal("Still", ui.Text);
+        box.CloseWaitingBox();
+        Assert.Equal((true, false), (box.IsShow, ui.Node.Active));
+    }
+
+    [Fact]
+    public void The_busy_indicator_can_close_by_itself()
+    {
+        var box = WaitingBox.ShowLittleWhile(2)!;
+        _client.Step(1.9f);
+        Assert.True(box.IsShow);
+        _client.Step(0.2f);
+        Assert.False(box.IsShow);
+
+        WaitingBox.ShowLittleWhile(2);
+        new Node("ReceiveShowWindow").Add<Window>().Show();
+        Assert.False(box.IsShow);
+    }
+
+    [Fact]
+    public void A_busy_indicator_of_a_new_game_state_is_not_lost_with_the_former_one()
+    {
+        WaitingBox.Show("before");
+        _client.Game.ChangeState(GameState.InBattle);
+        var box = WaitingBox.Show("after");
+        _client.Step();
+        Assert.Same(box, WaitingBox.Show("still the same"));
+        Assert.Equal("still the same", box!.Node.GetBelow<WaitingBoxUI>()!.Text);
+    }
+}

@@ -1,0 +1,2 @@
+// There is one game for each process.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,0 +1,146 @@
+using Skarn.Client;
+using Skarn.Foundation;
+using Skarn.Platform;
+using Skarn.Sim;
+using Steps = System.Collections.Generic.IEnumerator<Skarn.Platform.IWait?>;
+
+namespace Skarn.Scenarios;
+
+/// <summary>
+/// A battle with the game's own content, loaded as the game loads it, and played by computer players alone: one of each hero that
+/// is given, the first half of them in the first group.
+/// </summary>
+sealed class ContentBattle : ISimFrameContainer, ISimClient, ILogger, IDisposable
+{
+    const int FrameTime = 50;
+    const int Seconds = 120;
+
+    static readonly Func<Steps>[] Tables =
+    [
+        BufferConfigDict.LoadDatabase,
+        JewelDatabase.LoadDatabase,
+        BattleRandomBufferDatabase.LoadDatabase,
+        SkillConfigDict.LoadDatabase,
+        RoleConfigDatabase.LoadDatabase,
+        PlayerUpgradeDatabase.LoadDatabase,
+        SpecialRoleConfigDict.LoadDatabase,
+        SpawnItemConfigDict.LoadDatabase,
+        BulletConfigDict.LoadDatabase,
+        AIConfigDatabase.LoadDatabase,
+        TalentDatabase.LoadDatabase,
+    ];
+
+    readonly ManualResetEventSlim _resting = new();
+    readonly List<string> _errors = [];
+    readonly byte[] _begin;
+    volatile int _frameCount;
+
+    public ContentBattle(BattleType type, string scene, params int[] heroes)
+    {
+        AppFolders.Data = Directory.CreateTempSubdirectory("skarn-data-").FullName;
+        AssetTypes.AddFrom(typeof(BattleContent).Assembly);
+        GameLoop.Restart();
+        GameLoop.Failed += Keep;
+        Logger.SetLogger(this);
+        Run(AssetBundleManager.Initialize());
+        foreach (var load in Tables) Run(load());
+
+        ISimEngine.Create("1.0");
+        var engine = ISimEngine.Instance!;
+        (engine.logger, engine.frameContainer, engine.genFrameMd5s) = (this, this, true);
+        ISimLogicManage.Create();
+        ISimLogicManage.Instance!.Init();
+        var info = new BattleInfo { battleType = type.ToString(), resource = scene, playerCount = heroes.Length, groupCount = 2, battleTime = Seconds, frameTime = FrameTime };
+        var terrain = new SimSceneConfig();
+        Run(BattleContent.Load(info, terrain));
+
+        _begin = Begin(heroes);
+        engine.Start(new SimSceneInfo(terrain), this, FrameTime, info);
+    }
+
+    public ConfigManage Config => ConfigManage.Instance!;
+
+    static void Run(Steps steps)
+    {
+        for (var routine = CoroutineHandler.StartStaticCoroutine(steps)!; !routine.IsDone;) GameLoop.Current.Step(0.02f);
+    }
+
+    static byte[] Begin(int[] heroes)
+    {
+        var writer = new StoreArchive(256);
+        writer.WriteInt8(0);                                    // begins a battle
+        writer.WriteInt32(1);                                   // seed
+        writer.WriteInt32(Seconds * 1000 / FrameTime);
+        writer.WriteInt8(0);                                    // human players
+        writer.WriteInt8(1);                                    // the free places are filled
+        foreach (var hero in heroes)
+        {
+            writer.WriteString($"Bot {hero}");
+            writer.WriteInt32(hero);
+            writer.WriteInt32(1);
+        }
+        return writer.GetData()[..writer.GetLength()];
+    }
+
+    /// <summary>Lets the time pass, in whole frames. Until the next call the engine rests.</summary>
+    public void Run(int milliseconds)
+    {
+        _resting.Reset();
+        _frameCount += milliseconds / FrameTime;
+        if (!_resting.Wait(TimeSpan.FromMinutes(1))) Assert.Fail("The battle hangs:\n" + string.Join('\n', TakeErrors()));
+    }
+
+    /// <summary>Errors in the log since the last call.</summary>
+    public string[] TakeErrors()
+    {
+        lock (_errors)
+        {
+            string[] taken = [.. _errors];
+            _errors.Clear();
+            return taken;
+        }
+    }
+
+    public void Dispose()
+    {
+        ISimEngine.Instance!.Stop();
+        ISimLogicManage.Instance!.Shut();
+        ISimLogicManage.Release();
+        ISimEngine.Release();
+        Logger.SetLogger(null);
+        GameLoop.Failed -= Keep;
+        Application.End();
+        Directory.Delete(AppFolders.Data, recursive: true);
+    }
+
+    int ISimFrameContainer.FrameCount
+    {
+        get
+        {
+            if (ISimEngine.Instance!.frame == _frameCount - 1) _resting.Set();
+            return _frameCount;
+        }
+    }
+
+    byte[] ISimFrameContainer.GetFrame(int frame, out int start, out int length)
+    {
+        var data = frame == 0 ? _begin : [];
+        (start, length) = (0, data.Length);
+        return data;
+    }
+
+    bool ISimClient.Init() => true;
+    bool ISimClient.Input(SimMessageType messageType, byte[]? data, int start, int length) => true;
+    bool ISimClient.Shut() => true;
+
+    void ILogger.Debug(object? message) { }
+    void ILogger.Warning(object? message) { }
+    void ILogger.Error(object? message) => Keep(message);
+    void ILogger.Exception(Exception e) => Keep(e);
+    void ILogger.Assert(bool condition, string message) => Keep(message);
+
+    void Keep(object? message)
+    {
+        lock (_errors) _errors.Add($"{message}");
+    }
+}

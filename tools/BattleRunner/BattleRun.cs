@@ -1,0 +1,78 @@
+namespace Skarn.BattleRunner;
+
+/// <summary>A battle, played to its end as fast as the machine can. There is one engine for each process: play one after the other.</summary>
+public sealed class BattleRun : ISimFrameContainer, ISimClient, ILogger
+{
+    readonly ManualResetEventSlim _done = new();
+    readonly BattleData _battle;
+    readonly Action<int>? _afterFrame;
+
+    /// <summary>How many frames the battle took.</summary>
+    public int Frames { get; }
+
+    /// <summary>A <see cref="BattleResult"/> as JSON; empty when the battle was not over with its last frame.</summary>
+    public string Result { get; private set; } = "";
+
+    /// <summary>One line for each frame.</summary>
+    public string Digests { get; }
+    public List<string> Errors { get; } = [];
+
+    /// <param name="battle">Its frames are the input.</param>
+    /// <param name="digests">Whether they are made. They cost more than the battle.</param>
+    /// <param name="afterFrame">Looks at the state after each frame.</param>
+    public BattleRun(BattleData battle, bool digests = true, Action<int>? afterFrame = null)
+    {
+        _battle = battle;
+        _afterFrame = afterFrame;
+        ISimEngine.Create("1.0");
+        var engine = ISimEngine.Instance!;
+        engine.logger = this;
+        engine.frameContainer = this;
+        engine.genFrameMd5s = digests;
+        ISimLogicManage.Create();
+        ISimLogicManage.Instance!.Init();
+        var (scene, info) = SampleBattle.Load(battle);
+        engine.Start(scene, this, battle.frameTime, info);
+        _done.Wait();
+        engine.Stop();
+
+        Frames = engine.frame + 1;
+        afterFrame?.Invoke(engine.frame);
+        Digests = engine.QueryInfo(SimEngineInfoType.allFrameMd5, "");
+        ISimLogicManage.Instance.Shut();
+        ISimLogicManage.Release();
+        ISimEngine.Release();
+    }
+
+    int ISimFrameContainer.FrameCount
+    {
+        get
+        {
+            if (ISimEngine.Instance!.frame == _battle.PlayedFrames - 1) _done.Set();
+            return _battle.PlayedFrames;
+        }
+    }
+
+    byte[]? ISimFrameContainer.GetFrame(int frame, out int start, out int length)
+    {
+        if (frame > 0) _afterFrame?.Invoke(frame - 1);
+        (start, length) = _battle.frames[frame];
+        return _battle.frameData;
+    }
+
+    bool ISimClient.Input(SimMessageType messageType, byte[]? data, int start, int length)
+    {
+        if (messageType == SimMessageType.stopBattle) Result = new LoadArchive(data!, start, length).ReadString();
+        if (messageType == SimMessageType.end) _done.Set();
+        return true;
+    }
+
+    bool ISimClient.Init() => true;
+    bool ISimClient.Shut() => true;
+
+    void ILogger.Debug(object? message) { }
+    void ILogger.Warning(object? message) { }
+    void ILogger.Error(object? message) => Errors.Add($"{message}");
+    void ILogger.Exception(Exception e) => Errors.Add($"{e}");
+    void ILogger.Assert(bool condition, string message) => Errors.Add(message);
+}
