@@ -7,6 +7,9 @@ namespace Skarn.Desktop;
 /// <summary>Hands the mixed sound to the system's device. Where there is none, the game goes on in silence.</summary>
 sealed unsafe class SoundDevice : IDisposable
 {
+    /// <summary>Raylib plays a stream that stands in the middle softer, by this factor.</summary>
+    const float MiddleVolume = 0.6875f;
+
     // The system's sound thread knows no object.
     static SoundOutput _output = null!;
 
@@ -18,6 +21,7 @@ sealed unsafe class SoundDevice : IDisposable
         var stream = Raylib.LoadAudioStream(SoundClip.Rate, 32, 2);
         output.HasDevice = true;
         Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.SetAudioStreamVolume(stream, 1 / MiddleVolume);
         Raylib.PlayAudioStream(stream);
     }
 

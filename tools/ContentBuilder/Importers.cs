@@ -14,8 +14,8 @@ static class Importers
         new SvgImporter(),
         new ModelImporter(),
         new FontImporter(),
-        new MapImporter(),
         new SoundImporter(),
+        new MapImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

@@ -5,7 +5,7 @@ sealed record Song
 {
     /// <summary>What rings on after the last note.</summary>
     const float Tail = 4;
-    const float UsualLoudness = 0.25f, HighestPeak = 1, Knee = 0.7f;
+    const float UsualLoudness = 0.3f, HighestPeak = 1.2f, Knee = 0.7f;
     const float EchoFades = 0.38f;
 
     public float Tempo { get; init; } = 120;
