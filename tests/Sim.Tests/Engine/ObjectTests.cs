@@ -45,8 +45,10 @@ public sealed class ObjectTests : IDisposable
         Assert.Empty(_battle.TakeErrors());
     }
 
-    [Fact]
-    public void Creator_may_refuse_the_new_object()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Creator_may_refuse_or_destroy_the_new_object(bool destroys)
     {
         var created = new List<ObjectID>();
         Engine.RegEventCallback("player", SimEventType.onCreate, (object? _, SimObjectEventArgs args) => created.Add(args.objId));
@@ -56,7 +58,7 @@ public sealed class ObjectTests : IDisposable
         var player = Engine.CreateMainPlayer(0, 0, 0, 0, SimCollideFactory.get(SimCollideType.point), id =>
         {
             refused = id;
-            return false;
+            return destroys && Engine.DeststroySimObject(id);
         });
 
         Assert.Equal(ObjectID.Null, player);
