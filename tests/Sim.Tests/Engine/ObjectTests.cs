@@ -32,11 +32,13 @@ public sealed class ObjectTests : IDisposable
         var bullet = _battle.Add("bullet", 500);
         Engine.SetAttr(bullet, "hp", 7);
         Engine.SetRecordFlag(bullet, "flags", 3);
+        Engine.FlyTarget(bullet, new(500, 0, 0), new(900, 0, 0), 100);
         Engine.AddCommandCallback(bullet, SimCommandID.born, _ => throw new InvalidOperationException("The handler of another life"));
         Engine.DeststroySimObject(bullet);
         _battle.Run(1);
 
         bullet = _battle.Add("bullet");
+        _battle.Run(1);
 
         Assert.Equal(100, (int)Engine.QueryAttr(bullet, "hp"));
         Assert.Equal(0, Engine.GetRecordRows(bullet, "flags"));
