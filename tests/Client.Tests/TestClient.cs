@@ -65,14 +65,17 @@ public sealed class TestClient : ILogger, IDisposable
     }
 
     /// <summary>Content as authors write it.</summary>
-    public void AddBundle(string name, params ReadOnlySpan<(string Asset, string Type, string Text)> assets)
+    public void AddBundle(string name, params ReadOnlySpan<(string Asset, string Type, string Text)> assets) => AddBundle(name, [], assets);
+
+    /// <summary>With other bundles that must be open too.</summary>
+    public void AddBundle(string name, string[] needs, params ReadOnlySpan<(string Asset, string Type, string Text)> assets)
     {
         List<BundleEntry> entries = [];
         foreach (var (asset, type, text) in assets) entries.Add(new(asset, type, Encoding.UTF8.GetBytes(text)));
         var path = Path.Combine(AppFolders.Content, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, BundleFile.Write(entries));
-        _bundles.Add(new(name, 0, []));
+        _bundles.Add(new(name, 0, needs));
         OpenContent();
     }
 
@@ -89,6 +92,20 @@ public sealed class TestClient : ILogger, IDisposable
         Run(WindowDatabase.LoadWindowPrefab<T>(static _ => { }));
     }
 
+    /// <summary>One that can be asked with, though it looks like nothing.</summary>
+    public void AddMessageBox()
+    {
+        AddWindow<MessageBox>("""
+            <Node><Rect width="400" height="300" /><Image />
+              <Node><Label id="Title" /></Node><Node><Label id="Message1" /></Node><Node><Label id="Message2" /></Node>
+              <Node><Node id="Button"><Rect width="50" height="50" /><Image /><Button /><Label /></Node></Node><MessageBox />
+            </Node>
+            """);
+        Run(MessageBox.LoadDatabase());
+    }
+
+    public static IEnumerable<MessageBox> Boxes => GameLoop.Current.TopNodes.SelectMany(static top => top.GetAllBelow<MessageBox>());
+
     /// <summary>Lines of key=text.</summary>
     public void LoadTexts(string lines)
     {
@@ -103,6 +120,14 @@ public sealed class TestClient : ILogger, IDisposable
     void ILogger.Exception(Exception e) => Exception(e);
     void ILogger.Assert(bool condition, string message) => _errors.Add(message);
     void Exception(Exception e) => _errors.Add($"{e}");
+
+    /// <summary>What was logged as wrong since the last look.</summary>
+    public string TakeErrors()
+    {
+        var taken = string.Join("\n", _errors);
+        _errors.Clear();
+        return taken;
+    }
 
     public void Dispose()
     {

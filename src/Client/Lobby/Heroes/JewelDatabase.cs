@@ -92,8 +92,15 @@ public sealed class JewelDatabase : TableAsset<JewelDatabase>
         return -1;
     }
 
-    // Not built yet: how many of it the player has, in a second line.
-    public static string GetTitle(string id) => TextManager.GetText("toolDescriptionName", GetJewelName(id));
+    /// <summary>The name, and for who is in the lobby a line that tells how many of it the player has.</summary>
+    public static string GetTitle(string id)
+    {
+        const string Bag = "player_jewel_bag_rec";
+        var name = TextManager.GetText("toolDescriptionName", GetJewelName(id));
+        if (NetManager.Instance.netMainPlayer is not { } player) return name;
+        var amount = (int)player.QueryRecordGridValue(Bag, player.FindRecordRow(Bag, 0, id), 1);
+        return name + "\n" + TextManager.GetText("toolDescriptionAmount", amount);
+    }
 
     /// <summary>A line for each property.</summary>
     public static string GetJewelDescription(string id) => current.GetJewel(id)?.GetPropertyLines("jewelItemDescriptionInfo") ?? "";

@@ -21,5 +21,6 @@ public static class PlayerIconDatabase
     /// <summary>What the player owns first.</summary>
     public static IEnumerable<IDescribable> items => m_Items.OrderBy(item => !IsObtained(item.Key)).Select(item => item.Value);
 
-    // Not built yet: which portrait the player wears (GetCurIconIndex).
+    /// <summary>The portrait that the player wears.</summary>
+    public static int GetCurIconIndex() => NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr("iconIndex") : 0;
 }

@@ -35,7 +35,7 @@ public sealed class SpriteDatabase : TableAsset<SpriteDatabase>
 
         readonly Dictionary<int, Sprite?> m_SpritesItem = [];
 
-        internal void Load()
+        public void Load()
         {
             m_SpritesItem.Clear();
             for (var i = 0; i < sprites.Length; i++) m_SpritesItem[i] = sprites[i];

@@ -29,14 +29,17 @@ public sealed class UpdateData : BindableDataProvider
         (null, TextDatabase.LoadDatabase),
     ];
 
+    /// <summary>Update and tables.</summary>
+    const float m_Total = 2;
+
     static bool tablesLoaded;
 
     static UpdateData() => Application.Ended += static () => tablesLoaded = false;
 
     string m_Content = "";
-    float m_Current, m_Total, m_Passed;
+    float m_Current, m_Passed;
 
-    int progress => m_Total <= 0 ? 100 : (int)(Math.Clamp((m_Passed + m_Current) / m_Total, 0, 1) * 100);
+    int progress => (int)((m_Passed + m_Current) / m_Total * 100);
 
     public override string GetString(string key) => key switch
     {
@@ -72,8 +75,6 @@ public sealed class UpdateData : BindableDataProvider
 
     public Steps Run()
     {
-        m_Total = 2;
-        m_Passed = 0;
         SetProgress(0);
         SetContent("检查更新...");
         var game = GameManager.Instance;

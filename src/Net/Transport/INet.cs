@@ -1,0 +1,71 @@
+namespace Skarn.Net;
+
+/// <summary>
+/// One connection. Its owner, the hooker, connects, sends and closes from any thread. One network thread starts it, passes through it again and
+/// again until a pass returns false, then ends it; all calls of the hooker come from there.
+/// </summary>
+public abstract class INet
+{
+    /// <summary>How many passes a close may wait for what was sent before it.</summary>
+    const int ClosePatience = 1000;
+
+    readonly Lock mSendLock = new();
+    byte[] mTempSendDataBuffer = new byte[2048];
+    volatile bool m_bQuit;
+    volatile bool m_bClose;
+    int quitPasses;
+
+    protected readonly INetHooker m_hooker;
+
+    protected INet(INetHooker hooker)
+    {
+        m_hooker = hooker;
+        hooker.Net = this;
+    }
+
+    /// <summary>Wakes the network thread, so that what is sent need not wait for its next pass.</summary>
+    internal AutoResetEvent? Wake { private get; set; }
+
+    protected bool Closed => m_bClose;
+
+    /// <summary>The own address as text, empty while there is no socket.</summary>
+    public string LocalAddress { get; protected set; } = "";
+
+    /// <summary>Begins to connect to a numeric address. The hooker learns how it went.</summary>
+    public abstract bool Connect(string addr, int port);
+
+    /// <summary>Begins an orderly close: what was sent before it still leaves.</summary>
+    public virtual bool Disconnect()
+    {
+        m_bQuit = true;
+        return true;
+    }
+
+    /// <summary>Whether it is time to say goodbye.</summary>
+    protected bool Quits(bool sending) => m_bQuit && (!sending || ++quitPasses > ClosePatience);
+
+    /// <summary>Ends the connection with its next pass, from any thread. The hooker hears nothing more of it.</summary>
+    public void Clear() => m_bClose = true;
+
+    /// <summary>Frames and queues a message; false when it cannot be sent.</summary>
+    public bool Send(byte[] data, int len)
+    {
+        if (m_bClose) return false;
+        lock (mSendLock)
+        {
+            var size = m_hooker.getSendDataLength(len);
+            if (mTempSendDataBuffer.Length < size) mTempSendDataBuffer = new byte[size];
+            var queued = Queue(mTempSendDataBuffer, m_hooker.genSendData(data, len, mTempSendDataBuffer));
+            Wake?.Set();
+            return queued;
+        }
+    }
+
+    protected abstract bool Queue(byte[] framed, int len);
+
+    public abstract bool ThreadStart();
+
+    public abstract bool ThreadUpdate();
+
+    public abstract void ThreadEnd();
+}

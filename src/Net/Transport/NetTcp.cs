@@ -1,0 +1,146 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Skarn.Net;
+
+/// <summary>A connection over TCP: a pass reads once and writes at most twice, and waits for nothing.</summary>
+public sealed class NetTcp : INet
+{
+    const int MaxBuffer = 0x4000000;
+
+    readonly NetSendBufferDblQueue mSendBuffer = new(1024, MaxBuffer, true);
+    readonly NetRecvBuffer mRecvBuffer = new(1024, MaxBuffer);
+    readonly byte[] m_RecvBuf = new byte[4096];
+    IPEndPoint? m_RemoteEndPoint;
+    Socket? m_Socket;
+    Task? connecting;
+    bool sendFailed;
+
+    public NetTcp(INetHooker hooker) : base(hooker) { }
+
+    /// <summary>The server's end of a connection that it has just accepted.</summary>
+    public NetTcp(INetHooker hooker, Socket accepted) : base(hooker) => m_Socket = accepted;
+
+    public override bool Connect(string addr, int port)
+    {
+        m_RemoteEndPoint = new(IPAddress.Parse(addr), port);
+        NetManage.Instance.Add(this);
+        return true;
+    }
+
+    public override bool Disconnect()
+    {
+        if (m_Socket is { Connected: true }) return base.Disconnect();
+        Clear();
+        return false;
+    }
+
+    protected override bool Queue(byte[] framed, int len)
+    {
+        mSendBuffer.put(framed, len);
+        return true;
+    }
+
+    public override bool ThreadStart()
+    {
+        if (Closed) return false;
+        connecting = Open();
+        return true;
+    }
+
+    async Task Open()
+    {
+        if (m_RemoteEndPoint == null) return;
+        m_Socket = new(m_RemoteEndPoint.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+        await m_Socket.ConnectAsync(m_RemoteEndPoint);
+    }
+
+    public override bool ThreadUpdate()
+    {
+        if (Closed) return false;
+        if (connecting != null) return !connecting.IsCompleted || FinishConnecting(connecting);
+        var socket = m_Socket!;
+        try
+        {
+            Receive(socket);
+            if (Closed) return false;
+            if (!sendFailed) SendWaiting(socket);
+            if (Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (Exception e)
+        {
+            // A frame that is too long, or one that the owner could not handle.
+            Logger.Exception(e);
+            m_hooker.OnSockError(-1, e.Message + "\r\n" + e.StackTrace);
+        }
+        return true;
+    }
+
+    bool FinishConnecting(Task task)
+    {
+        connecting = null;
+        try
+        {
+            task.GetAwaiter().GetResult();
+            m_Socket!.Blocking = false;
+            m_Socket.NoDelay = true;
+            LocalAddress = ((IPEndPoint)m_Socket.LocalEndPoint!).Address.ToString();
+            m_hooker.OnSockConnected();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Logger.Exception(e);
+            m_hooker.OnSockConnectFailed(e.Message);
+            return false;
+        }
+    }
+
+    void Receive(Socket socket)
+    {
+        var count = socket.Receive(m_RecvBuf, SocketFlags.None, out var error);
+        if (count > 0)
+        {
+            mRecvBuffer.put(m_RecvBuf, 0, count);
+            mRecvBuffer.pop(m_hooker.TryReceive(mRecvBuffer.data, mRecvBuffer.length));
+            return;
+        }
+        // A failed write ends the connection here and not at once: what the other end sent last is still to be read.
+        if (error is SocketError.WouldBlock or SocketError.NoData && !sendFailed) return;
+        if (error == SocketError.Success || sendFailed || !socket.Connected)
+        {
+            m_hooker.OnSockDisconnected();
+            return;
+        }
+        Logger.Error(error);
+        m_hooker.OnSockError(-1, new SocketException((int)error).Message);
+    }
+
+    void SendWaiting(Socket socket)
+    {
+        if (mSendBuffer.backLength > 0 && !SendBack(socket)) return;
+        if (mSendBuffer.frontEmpty) return;
+        mSendBuffer.flip();
+        SendBack(socket);
+    }
+
+    /// <summary>False when the socket has no room for all of it now.</summary>
+    bool SendBack(Socket socket)
+    {
+        var count = socket.Send(mSendBuffer.backData, mSendBuffer.backStart, mSendBuffer.backLength, SocketFlags.None, out var error);
+        if (count > 0)
+        {
+            m_hooker.OnSockSended(count);
+            mSendBuffer.backPop(count);
+        }
+        sendFailed = error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable);
+        if (sendFailed) Logger.Error(error);
+        return mSendBuffer.backLength == 0;
+    }
+
+    public override void ThreadEnd()
+    {
+        LocalAddress = "";
+        m_Socket?.Dispose();
+    }
+}

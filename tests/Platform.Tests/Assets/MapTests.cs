@@ -1,0 +1,124 @@
+using Skarn.Client;
+using Skarn.ContentBuilder;
+using Skarn.Foundation;
+using Skarn.Sim;
+
+namespace Skarn.Platform.Tests;
+
+public sealed class MapTests : IDisposable
+{
+    const string Map = """
+        start B camp=Red turn=270
+        path 7 pq
+        event 5000 Cake at=pq draw=1 notice=UI,cake,come
+        event 9000 Cake at=q turn=90
+        lava last=q enter=Burn every=1000 rings=2 rest=500
+        look # things:wall
+
+        map
+        p.......
+        ......<<
+        ###.....
+        ..#.....
+        ..#..,,.
+        ..#..,..
+        ,.......
+        *......B
+        ........
+        ......q.
+        """;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+
+    static MapTests() => AssetTypes.AddFrom(typeof(SceneLogicData).Assembly);
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    string[] Build(string map, string item = "Cake")
+    {
+        var content = Path.Combine(_folder, "content");
+        Write("maps/Isle.map", map);
+        Write($"configs/spawnitems/{item}.json", """{ "$type": "bufferItemConfig" }""");
+        Write("things/wall.xml", "<Node name='wall' />");
+        return [.. new Builder(content, Path.Combine(_folder, "bundles")).Run().Select(error => error.ToString()[(content.Length + 1)..])];
+
+        void Write(string name, string text)
+        {
+            var path = Path.Combine(content, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+        }
+    }
+
+    T Take<T>(string bundle, string asset) where T : Asset
+    {
+        var set = new BundleSet();
+        var bundles = Path.Combine(_folder, "bundles");
+        foreach (var name in BundleManifest.Load(Path.Combine(bundles, PlatformName.Current))!.Names) set.Open(name, File.ReadAllBytes(Path.Combine(bundles, name)));
+        return set.Find(bundle)!.Take<T>(asset)!;
+    }
+
+    [Fact]
+    public void Pictures_become_scenes()
+    {
+        Assert.Empty(Build(Map));
+
+        var ground = Take<SceneLogicData>("scenelogics/isle_logicdata", "Isle_LogicData");
+        Assert.Equal((-400, -500, 8, 10), (ground.m_beginX, ground.m_beginZ, ground.m_row, ground.m_col));
+        Assert.Equal([(0, 7), (1, 7), (2, 4), (2, 5), (2, 6), (2, 7)], ground.GetAllGrids().Where(cell => ground.GetHeight(cell) > ground.m_maxHeight));
+        Assert.Equal([new(CampType.Red, new(350, 0, -250), 270)], ground.bornPositionList);
+        Assert.Equal([new(-350, 0, 450), new(250, 0, -450)], Assert.Single(ground.patrolPosList).posList);
+
+        var regions = Take<SceneRegionConfig>("sceneregions", "Isle_SceneRegionConfig");
+        Assert.Equal([(300, 400, 0)], regions.floor!.items.Select(floor => (floor.x, floor.z, floor.defaultCamp)));
+        Assert.Equal([(1, 100, 0), (1, 300, 0), (2, -300, -200)], regions.grass!.items.Select(grass => (grass.grassId, grass.x, grass.z)));
+        Assert.Equal([new(-300, -200, 0)], regions.sugar!.items);
+
+        Assert.Equal(6, Take<Template>("maps", "Isle").Root.Children.Count(thing => thing.Name == "wall"));
+    }
+
+    [Fact]
+    public void Events_come_at_their_times_and_places()
+    {
+        Assert.Empty(Build(Map));
+
+        var events = Take<SceneEventData>("sceneevents/isle", "Isle").timeEvents.Select(timeEvent => Assert.Single(timeEvent!.GetCreatDatas!)).ToArray();
+        Assert.Equal([(5000, CreateType.random, 1, "Cake"), (9000, CreateType.all, 0, "Cake")], events.Select(data => (data.FrameTime, data.createType, data.randomAmount, data.item!.Name)));
+        Assert.Equal([new(new(-350, 0, 450), 0), new(new(250, 0, -450), 0)], events[0].Transforms);
+        Assert.Equal([new("UI", "cake", "come")], events[0].notices);
+        Assert.Equal([new(new(250, 0, -450), 90)], events[1].Transforms);
+
+        // From all sides toward the last place, which lies at the southern border.
+        var lava = Take<SceneLavaData>("lavas/isle_scenelavadata", "Isle_SceneLavaData");
+        Assert.Equal(
+            [(0, new(-4, -5), new(3, 4)), (1000, new(-2, -5), new(2, 2)), (2500, new(0, -5), new(2, 0)), (3500, new(2, -5), new(2, -2)), (5000, new(2, -5), new(2, -4))],
+            lava.timeCreateEvents.Select(ring => (ring.time, ring.min, ring.max)));
+    }
+
+    [Fact]
+    public void Ways_lead_round_walls_with_room_for_a_body()
+    {
+        Assert.Empty(Build(Map));
+        var paths = new PathFinding();
+        Assert.True(paths.SetMeshInfo(NavMeshInfo.DeserializeObject(Take<NavMeshData>("configs/navmesh/isle", "Isle").data)));
+
+        var count = paths.FindPath(At(-350, 350), At(-350, 50), out var way);
+
+        // The wall's corners stand at x -100, z 300 and z -100.
+        Assert.True(count >= 4);
+        Assert.All(way![1..(count - 1)], point => Assert.True((int)point.x >= -46 || (int)point.z <= -154, $"{(int)point.x},{(int)point.z}"));
+
+        static NavVec3 At(int x, int z) => new((Fix64)x, Fix64.Zero, (Fix64)z);
+    }
+
+    [Theory]
+    [InlineData("start B", "maps/Isle.map(1): error: the map has no 'B'", "..", "..")]
+    [InlineData("", "maps/Isle.map(4): error: no line says what 'x' is", "..", ".x")]
+    [InlineData("", "maps/Isle.map(4): error: this line has 3 signs, the first one 2", "..", "...")]
+    [InlineData("", "maps/Isle.map(3): error: 2 x 1 cells do not fall into squares of two by two", "..")]
+    [InlineData("event 1 Pie at=E", "maps/Isle.map(1): error: there is no netItemConfig 'configs/spawnitems:Pie'", "E.", "..")]
+    [InlineData("look . things:rock", "maps/Isle.map(1): error: there is no Template 'things:rock'", "..", "..")]
+    [InlineData("start B kamp=Red", "maps/Isle.map(1): error: 'start' knows no 'kamp'", "B.", "..")]
+    public void Faults_are_told_with_their_lines(string line, string fault, params string[] rows) =>
+        Assert.Equal(fault, Build($"{line}\nmap\n{string.Join('\n', rows)}\n")[0]);
+}

@@ -1,0 +1,37 @@
+using Skarn.Client;
+using Skarn.Platform;
+
+namespace Skarn.Scenarios;
+
+/// <summary>The game as it is shipped, but for the window.</summary>
+public sealed class StartTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void The_game_starts_and_asks_a_server_to_let_the_player_in()
+    {
+        AppFolders.Data = _folder;
+        SettingsStore.Current = new(Path.Combine(_folder, "settings.json"));
+        GameLoop.Restart();
+        ClientStart.Run();
+        List<string> progress = [];
+        while (WindowDatabase.GetWindow<LoginWindow>() is not { IsShow: true })
+        {
+            Assert.True(Time.Frame < 1_000_000, "it never comes to the login");
+            GameLoop.Current.Step(0.02f);
+            if (Label("Percentage") is { } shown && progress.LastOrDefault() != shown) progress.Add(shown);
+        }
+        Assert.Equal(["0", "50", "60", "70", "80", "90", "100"], progress.SkipWhile(static shown => shown == ""));
+        Assert.Equal(GameState.Login, GameManager.Instance.curState);
+
+        Application.End();
+        var log = File.ReadAllLines(Path.Combine(_folder, "skarn.log"));
+        Assert.Contains(log, static line => line.EndsWith("|Log|OnApplicationQuit|", StringComparison.Ordinal));
+        Assert.DoesNotContain(log, static line => line.Contains("|Error|") || line.Contains("|Exception|"));
+    }
+
+    static string? Label(string node) => GameLoop.Current.TopNodes.Select(top => top.Find(node)).FirstOrDefault(static found => found is not null)?.Get<Label>()?.text;
+}
