@@ -1,11 +1,10 @@
-using System.Collections.Concurrent;
 using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
 /// <summary>The server's side of a battle: shows the client a room and sends it frames, without a network. What the battle logs as wrong fails the test.</summary>
-sealed class BattleRoom : ILogger, IDisposable
+sealed class BattleRoom : IDisposable
 {
     public const int FrameTime = 50;
     const string Uid = "room-1";
@@ -17,7 +16,7 @@ sealed class BattleRoom : ILogger, IDisposable
         ("groupPlayers", VarType.Int32), ("battleTime", VarType.Int32), ("frameTime", VarType.Int32), ("battleResult", VarType.String),
     ];
 
-    readonly ConcurrentQueue<string> _errors = new();
+    readonly BattleLog _log = new();
     readonly TestClient _client;
     readonly NetClient _net;
 
@@ -108,7 +107,7 @@ sealed class BattleRoom : ILogger, IDisposable
 
     void ListenToBattle()
     {
-        if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = this;
+        if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = _log;
     }
 
     public void Close()
@@ -145,7 +144,7 @@ sealed class BattleRoom : ILogger, IDisposable
     public void CatchUp()
     {
         var engine = ISimEngine.Instance!;
-        _client.StepUntil(() => engine.frame == Frames - 1 || IsOver());
+        _client.StepUntil(() => (engine.frame == Frames - 1 && engine.GetThreadState() != SimEngineThreadState.none) || IsOver());
         if (!IsOver())
         {
             // It counts a frame before it computes it.
@@ -172,12 +171,6 @@ sealed class BattleRoom : ILogger, IDisposable
     public void Dispose()
     {
         _client.Dispose();
-        Assert.Empty(_errors);
+        Assert.Empty(_log.Errors);
     }
-
-    void ILogger.Debug(object? message) { }
-    void ILogger.Warning(object? message) { }
-    void ILogger.Error(object? message) => _errors.Enqueue($"{message}");
-    void ILogger.Exception(Exception e) => _errors.Enqueue($"{e}");
-    void ILogger.Assert(bool condition, string message) => _errors.Enqueue(message);
 }
