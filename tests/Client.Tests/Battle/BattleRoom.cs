@@ -8,7 +8,7 @@ sealed class BattleRoom : IDisposable
 {
     public const int FrameTime = 50;
     const string Uid = "room-1";
-    const string Account = "me";
+    const string Account = "";           // Nobody has logged in.
 
     static readonly (string Name, VarType Type)[] Attributes =
     [
@@ -24,7 +24,6 @@ sealed class BattleRoom : IDisposable
     {
         _client = client;
         BattleBundles.Add(client);
-        NetManager.Instance.AccUid = Account;
         _net = NetManager.Instance.netClient;
         EnterLobby();
     }

@@ -44,10 +44,10 @@ public sealed class MirrorTests : IDisposable
 
         Scene.onResume += () => _heard.Add("resume");
         Scene.sceneCreate += _ => _heard.Add("scene");
-        Scene.playerCreate += player => _heard.Add("player " + (string)player.QueryAttr(Attr.uid));
+        Scene.playerCreate += player => _heard.Add(player == Mirror.mainPlayer ? "me" : "other");
         _room.Play(60);
 
-        Assert.Equal(["resume", "scene", "player me"], _heard.Take(3));
+        Assert.Equal(["resume", "scene", "me"], _heard.Take(3));
         Assert.True(hits > 0);
         Assert.Equal((4, 1), (Scene.clientPlayerList.Count, Scene.clientFriendList.Count));
         AssertMirrorIsTrue();
