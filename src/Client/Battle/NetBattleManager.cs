@@ -40,7 +40,7 @@ public sealed partial class NetBattleManager
 
     static NetClient NetClient => NetManager.Instance.netClient;
 
-    /// <summary>The battle runs: engine and mirror are there.</summary>
+    /// <summary>The battle runs. The mirror has told nothing yet.</summary>
     public event Action? StartBattleEvent;
 
     /// <summary>The battle has stopped. Engine and mirror are there for the last time.</summary>
@@ -99,8 +99,9 @@ public sealed partial class NetBattleManager
 
         mSceneInfo = new(terrain);
         engine.Start(mSceneInfo, SimClient.Instance!, mBattleInfo.frameTime, mBattleInfo);
-        mUpdateSimClientCoroutine = CoroutineHandler.StartStaticCoroutine(UpdateSimClient());
+        // Before the first update: the engine may have told of all players by now, and tells it once.
         Listeners.Call(StartBattleEvent, static listener => listener());
+        mUpdateSimClientCoroutine = CoroutineHandler.StartStaticCoroutine(UpdateSimClient());
     }
 
     ISimEngine CreateEngine()

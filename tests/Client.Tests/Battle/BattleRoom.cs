@@ -7,6 +7,7 @@ namespace Skarn.Client.Tests;
 sealed class BattleRoom : IDisposable
 {
     public const int FrameTime = 50;
+    public const int TotalFrames = 600;
     const string Uid = "room-1";
     const string Account = "";           // Nobody has logged in.
 
@@ -16,7 +17,6 @@ sealed class BattleRoom : IDisposable
         ("groupPlayers", VarType.Int32), ("battleTime", VarType.Int32), ("frameTime", VarType.Int32), ("battleResult", VarType.String),
     ];
 
-    readonly BattleLog _log = new();
     readonly TestClient _client;
     readonly NetClient _net;
 
@@ -25,10 +25,15 @@ sealed class BattleRoom : IDisposable
         _client = client;
         BattleBundles.Add(client);
         _net = NetManager.Instance.netClient;
+        // Some test before may have updated it.
+        client.Step();
+        client.Game.clientResVersion = 0;
         EnterLobby();
     }
 
-    /// <summary>Of all frames that were sent.</summary>
+    public BattleLog Log { get; } = new();
+
+    /// <summary>How many were sent.</summary>
     public int Frames { get; private set; }
 
     void EnterLobby()
@@ -89,7 +94,7 @@ sealed class BattleRoom : IDisposable
         var groups = mode switch { BattleType.VantriCamp or BattleType.VantriDouble => 2, _ => 4 };
         WriteObject(message, Uid, "room",
             ("resVersion", resVersion), ("battleState", (byte)state), ("battleType", mode.ToString()), ("res", scene), ("groups", groups),
-            ("groupPlayers", 4 / groups), ("battleTime", 60), ("frameTime", FrameTime));
+            ("groupPlayers", 4 / groups), ("battleTime", TotalFrames * FrameTime / 1000), ("frameTime", FrameTime));
         Send(message);
         Frames = 0;
         ListenToBattle();
@@ -106,7 +111,7 @@ sealed class BattleRoom : IDisposable
 
     void ListenToBattle()
     {
-        if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = _log;
+        if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = Log;
     }
 
     public void Close()
@@ -120,7 +125,7 @@ sealed class BattleRoom : IDisposable
     public static byte[] Begin(int seed = 7)
     {
         var writer = new FrameWriter();
-        writer.Add(new BeginRecord { Seed = seed, TotalFrame = 1000, Players = [new(0, Account, BattleBundles.Hero)], Bots = [.. Enumerable.Range(1, 3).Select(i => ($"Bot {i}", BattleBundles.Hero, 1))] });
+        writer.Add(new BeginRecord { Seed = seed, TotalFrame = TotalFrames, Players = [new(0, Account, BattleBundles.Hero)], Bots = [.. Enumerable.Range(1, 3).Select(i => ($"Bot {i}", BattleBundles.Hero, 1))] });
         return writer.TakeFrame();
     }
 
@@ -170,6 +175,6 @@ sealed class BattleRoom : IDisposable
     public void Dispose()
     {
         _client.Dispose();
-        Assert.Empty(_log.Errors);
+        Assert.Empty(Log.Errors);
     }
 }

@@ -9,10 +9,10 @@ public sealed class NetManager : Singleton<NetManager>
     readonly List<(ServerCustom Id, Func<VarList, bool> Handler)> mCustomCallbackes = [];
 
     public NetClient netClient { get; private set; } = null!;
-    public NetStatus status { get; set; }
+    public NetStatus status { get; private set; }
 
     /// <summary>The account, which is also the player's uid in battles.</summary>
-    public string AccUid { get; set; } = "";
+    public string AccUid => "";
 
     /// <summary>The player's own object as the server keeps it. None before the lobby is entered.</summary>
     public QxObject? netMainPlayer { get; set; }
@@ -21,6 +21,7 @@ public sealed class NetManager : Singleton<NetManager>
     {
         netClient = new();
         netClient.Receiver.OnCustom += OnCustom;
+        netClient.Receiver.OnEntryGame += (_, _) => status = NetStatus.ingame;
         _ = new NetBattleInfo();
         _ = new NetBattleManager();
     }
