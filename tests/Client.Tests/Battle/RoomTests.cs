@@ -57,7 +57,10 @@ public sealed class RoomTests : IDisposable
         Assert.True(VisualManager.CheckInView(UtilFunc.ToVector3(player.position) + new System.Numerics.Vector3(1500, 0, 0), 0));
         Assert.False(VisualManager.CheckInView(UtilFunc.ToVector3(player.position) + new System.Numerics.Vector3(1501, 0, 0), 0));
 
-        _room.SendEmptyFrames(BattleRoom.TotalFrames + 1);
+        _room.Play(40);
+        Assert.Equal((30, 28, 29), (MatchTime.showTime + MatchTime.currentTime, MatchTime.leftTime, MatchTime.maxShowTime));
+
+        _room.SendEmptyFrames(BattleRoom.TotalFrames);
         _room.CatchUp();
         var result = SimClientManager.Instance.battleResult;
         Assert.Equal(4, result!.items!.Count);
