@@ -13,7 +13,6 @@ public sealed partial class NetBattleManager
 
     readonly FrameContainer mFrameContainer = new();
     readonly FrameReceiver mFrameReceiver;
-    BattleInfo? mBattleInfo;
     SimSceneInfo? mSceneInfo;
     Routine? m_startBattleCoroutine;
     Routine? mUpdateSimClientCoroutine;
@@ -76,7 +75,7 @@ public sealed partial class NetBattleManager
         mFrameReceiver.Start();
 
         ISimLogicManage.Instance!.Init();
-        mBattleInfo = new()
+        var info = new BattleInfo
         {
             battleType = room.battleType,
             battleTime = room.battleTime,
@@ -89,8 +88,8 @@ public sealed partial class NetBattleManager
         };
         var terrain = new SimSceneConfig();
         // As steps of this routine: who stops it stops them, and they write nothing into the next battle.
-        for (var content = BattleContent.Load(mBattleInfo, terrain); content.MoveNext();) yield return content.Current;
-        MatchTime.SetBattleTime(GameManager.Instance.matchType, mBattleInfo.battleTime);
+        for (var content = BattleContent.Load(info, terrain); content.MoveNext();) yield return content.Current;
+        MatchTime.SetBattleTime(GameManager.Instance.matchType, info.battleTime);
         if (ISimEngine.Instance != engine)
         {
             Logger.Error("开启战场失败，ISimEngine.Instance == null");
@@ -98,7 +97,7 @@ public sealed partial class NetBattleManager
         }
 
         mSceneInfo = new(terrain);
-        engine.Start(mSceneInfo, SimClient.Instance!, mBattleInfo.frameTime, mBattleInfo);
+        engine.Start(mSceneInfo, SimClient.Instance!, info.frameTime, info);
         // Before the first update: the engine may have told of all players by now, and tells it once.
         Listeners.Call(StartBattleEvent, static listener => listener());
         mUpdateSimClientCoroutine = CoroutineHandler.StartStaticCoroutine(UpdateSimClient());

@@ -53,6 +53,30 @@ public sealed class MirrorTests : IDisposable
         AssertMirrorIsTrue();
     }
 
+    [Fact]
+    public void A_broken_message_costs_only_itself()
+    {
+        var log = new BattleLog();
+        SimClient.Create();
+        Mirror.logger = log;
+        foreach (var told in (SimClient.EventType[])[SimClient.EventType.OnBegin, SimClient.EventType.OnPause, SimClient.EventType.OnResume])
+            Mirror.RegEventCallback(told, new SimClient.EventHandle(_ => _heard.Add($"{told}")));
+        Mirror.RegEventCallback(SimClient.EventType.OnBegin, new SimClient.EventHandle(_ => throw new("broken handler")));
+        Assert.Throws<InvalidCastException>(() => Mirror.RegEventCallback(SimClient.EventType.OnAddObject, new SimClient.EventHandle(_ => { })));
+
+        Mirror.Input(SimMessageType.objectAttr, [1], 0, 1);
+        Mirror.Input(SimMessageType.begin, null, 0, 0);
+        Mirror.Input(SimMessageType.removeObject, [3, 0, 0, 0, 4, 0, 0, 0], 0, 8);
+        Assert.Throws<InvalidDataException>(Mirror.Update);
+        Mirror.Input(SimMessageType.pause, null, 0, 0);
+        Mirror.Input(SimMessageType.pause, null, 0, 0);
+        Mirror.Input(SimMessageType.resume, null, 0, 0);
+        Mirror.Update();
+
+        Assert.Equal(["OnBegin", "OnPause", "OnResume"], _heard);
+        Assert.Equal(["System.Exception: broken handler", "RecvRemoveObject, not found obj.3-4", "Pause failed, state not in running"], log.Errors.Select(error => error.Split('\n')[0].TrimEnd()));
+    }
+
     static void AssertMirrorIsTrue()
     {
         var mirrored = Mirror.clientObjFactory.ClientObjects.OfType<ClientObject>().ToList();
