@@ -8,18 +8,20 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    static Camera AddCamera()
+    static Camera AddCamera(float halfHeight)
     {
         // The battle's view: from the south and from above.
-        var camera = new Node { LocalPosition = new(100, 1700, -1000) }.Add(new Camera());
+        var camera = new Node { LocalPosition = new(100, 1700, -1000) }.Add(new Camera { HalfHeight = halfHeight, FieldOfView = 40 });
         camera.Node.LocalAngles = new(MathF.Atan2(1700, 1000) * 180 / MathF.PI, 0, 0);
         return camera;
     }
 
-    [Fact]
-    public void East_is_right_and_north_is_up_in_the_picture_and_the_way_back_leads_home()
+    [Theory]
+    [InlineData(900)]
+    [InlineData(0)]
+    public void East_is_right_and_north_is_up_in_the_picture_and_the_way_back_leads_home(float halfHeight)
     {
-        var camera = AddCamera();
+        var camera = AddCamera(halfHeight);
 
         Vector3 middle = camera.WorldToViewport(new(100, 0, 0)), east = camera.WorldToViewport(new(300, 0, 0)), north = camera.WorldToViewport(new(100, 0, 200));
 
@@ -34,7 +36,7 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void A_wider_window_shows_more_to_the_sides_and_nothing_less()
     {
-        var camera = AddCamera();
+        var camera = AddCamera(900);
         Screen.Resize(2000, 1000);
         try
         {

@@ -6,8 +6,10 @@ namespace Skarn.Platform;
 /// <summary>Shows what lies in front of its node (+z), in the window or in a texture.</summary>
 public sealed class Camera : Component
 {
-    /// <summary>Half the visible height. Far things are no smaller than near ones.</summary>
+    /// <summary>Half the visible height; 0 makes the view a perspective one.</summary>
     public float HalfHeight { get; set; } = 900;
+    /// <summary>Full vertical angle of a perspective view, in degrees.</summary>
+    public float FieldOfView { get; set; } = 40;
     public float Near { get; set; } = 10;
     public float Far { get; set; } = 6000;
     public LayerMask Layers { get; set; } = LayerMask.All;
@@ -44,28 +46,35 @@ public sealed class Camera : Component
     }
 
     /// <summary>x to the right, y up, depth from -1 to 1.</summary>
-    public Matrix4x4 Projection
-    {
-        get
-        {
-            var depth = 2 / (Far - Near);
-            return new(1 / (HalfHeight * Aspect), 0, 0, 0, 0, 1 / HalfHeight, 0, 0, 0, 0, depth, 0, 0, 0, -Near * depth - 1, 1);
-        }
-    }
+    public Matrix4x4 Projection => HalfHeight > 0 ? Orthographic() : Perspective();
 
     public Matrix4x4 ToClip => View * Projection;
+
+    Matrix4x4 Orthographic()
+    {
+        var depth = 2 / (Far - Near);
+        return new(1 / (HalfHeight * Aspect), 0, 0, 0, 0, 1 / HalfHeight, 0, 0, 0, 0, depth, 0, 0, 0, -Near * depth - 1, 1);
+    }
+
+    Matrix4x4 Perspective()
+    {
+        var zoom = 1 / MathF.Tan(FieldOfView * MathF.PI / 360);
+        return new(zoom / Aspect, 0, 0, 0, 0, zoom, 0, 0, 0, 0, (Far + Near) / (Far - Near), 1, 0, 0, -2 * Far * Near / (Far - Near), 0);
+    }
 
     /// <summary>x and y from 0 at the lower left to 1 at the upper right; z is the distance in front of the camera.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);
-        return new(seen.X / (HalfHeight * Aspect) / 2 + 0.5f, seen.Y / HalfHeight / 2 + 0.5f, seen.Z);
+        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        return new(clip.X / clip.W / 2 + 0.5f, clip.Y / clip.W / 2 + 0.5f, seen.Z);
     }
 
     /// <summary>The inverse of <see cref="WorldToViewport"/>.</summary>
     public Vector3 ViewportToWorld(Vector3 point)
     {
-        var seen = new Vector3((point.X * 2 - 1) * HalfHeight * Aspect, (point.Y * 2 - 1) * HalfHeight, point.Z);
+        var half = HalfHeight > 0 ? HalfHeight : point.Z * MathF.Tan(FieldOfView * MathF.PI / 360);
+        var seen = new Vector3((point.X * 2 - 1) * half * Aspect, (point.Y * 2 - 1) * half, point.Z);
         return Vector3.Transform(seen, Node.Rotation) + Node.Position;
     }
 

@@ -65,6 +65,13 @@ partial class ScenePainter
         var from = center - _camera.Node.Position;
         float ahead = Vector3.Dot(from, _forward), half = _camera.HalfHeight;
         if (ahead < _camera.Near - radius || ahead > _camera.Far + radius) return false;
+        if (half <= 0)
+        {
+            // The ball may reach into a cone from beside it: its sides are slanted.
+            var slope = MathF.Tan(_camera.FieldOfView * MathF.PI / 360);
+            half = MathF.Max(0, ahead) * slope;
+            radius *= MathF.Sqrt(1 + slope * slope * MathF.Max(1, _camera.Aspect * _camera.Aspect));
+        }
         return MathF.Abs(Vector3.Dot(from, _up)) < half + radius && MathF.Abs(Vector3.Dot(from, _right)) < half * _camera.Aspect + radius;
     }
 }

@@ -64,14 +64,18 @@ partial class ScenePainter
 
     Mesh? MeshOf(ModelRenderer model)
     {
-        var unitSize = model.Node.Scale.Y / PixelHeight;
+        var unitSize = model.Node.Scale.Y / PixelHeight(Distance(model.Node.Position));
         // Software renderers pay for each corner: fewer of them, before the eye misses any.
         if (Screen.Quality == DrawQuality.Low) unitSize /= 2;
         return model.MeshFor(unitSize);
     }
 
-    /// <summary>World units for each pixel.</summary>
-    float PixelHeight => 2 * _camera.HalfHeight / (_camera.Target?.Height ?? Screen.Height);
+    /// <summary>World units for each pixel at a distance.</summary>
+    float PixelHeight(float distance)
+    {
+        var half = _camera.HalfHeight > 0 ? _camera.HalfHeight : distance * MathF.Tan(_camera.FieldOfView * MathF.PI / 360);
+        return 2 * half / (_camera.Target?.Height ?? Screen.Height);
+    }
 
     void AddPlaced(bool decals)
     {

@@ -61,7 +61,7 @@ partial class ScenePainter
             graphics.Set(Inputs.Ambient, _view.Ambient);
             graphics.Set(Inputs.Time, (float)(Time.Now % 1000));
             graphics.Set(Inputs.Fall, _view.ShadowSun);
-            graphics.Set(Inputs.Outline, OutlineWidth);
+            graphics.Set(Inputs.Outline, OutlineWidth());
             _view.Apply(graphics);
         }
         if (material == _material) return;
@@ -77,6 +77,11 @@ partial class ScenePainter
         return _passShader == MeshShaders.Toon ? MeshShaders.SwayingToon : _passShader == MeshShaders.Line ? MeshShaders.SwayingLine : _passShader;
     }
 
-    /// <summary>World units for a line one pixel wide in a window 720 high: lines grow with the window.</summary>
-    float OutlineWidth => 2 * _camera.HalfHeight / Screen.CanvasHeight;
+    /// <summary>
+    /// World units for a line one pixel wide in a window 720 high: lines grow with the window. y says that they shrink with
+    /// the distance.
+    /// </summary>
+    Vector4 OutlineWidth() => _camera.HalfHeight > 0
+        ? new(2 * _camera.HalfHeight / Screen.CanvasHeight, 0, 0, 0)
+        : new(2 * MathF.Tan(_camera.FieldOfView * MathF.PI / 360) / Screen.CanvasHeight, 1, 0, 0);
 }

@@ -99,7 +99,7 @@ static class MeshShaders
         uniform vec4 lineWidth;
         """, """
             vec3 side = turn(row, smoothNormal);
-            float unit = outline.x * lineWidth.x * surface.w;
+            float unit = outline.x * lineWidth.x * surface.w * (outline.y > 0.0 ? dot(view[3], world) : 1.0);
             // Away from the camera as well, so that small seams stay clean.
             world.xyz += (side + forward.xyz * 1.2) * unit;
         """, sways), """
