@@ -17,9 +17,8 @@ public sealed partial class Context
     ArqEngine CreateArq()
     {
         var arq = new ArqEngine(block => block.CopyTo(Queue(RUDP_MESSAGE_TYPE.RMT_DATA, block.Length)));
-        // A fixed window in place of one that closes after a loss: a game sends little, but must not wait for it.
-        arq.WndSize(64, 512);
-        arq.NoDelay(true, 10, 2, true);
+        arq.WndSize(256, 512);
+        arq.NoDelay(true, 10, 2, false);
         return arq;
     }
 
