@@ -77,7 +77,7 @@ public sealed class BattleTests : IDisposable
         ben.Net.Sender.frameResult(result);
         _game.Until(() => anna.State == BattleState.waitStop);
         Assert.Equal(result, (string)anna.Room.QueryAttr("battleResult"));
-        Assert.Equal(1, anna.Me.GetRecordRows("battle_history_rec"));
+        _game.Until(() => anna.Me.GetRecordRows("battle_history_rec") == 1);
         Assert.True((bool)anna.Me.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.isMvp));
 
         anna.Net.Sender.leaveBattle();
@@ -111,6 +111,22 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Game_masters_may_do_more()
+    {
+        _game.Enter("anna");
+        _game.Restart();
+        var file = _game.FileOf("anna");
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"accType\": 0", "\"accType\": 1"));
+        var anna = _game.Enter("anna");
+        _game.Fight(anna);
+
+        anna.Operate((byte)SimOperationType.GMCommand, 0, 0, 0, 0);
+        _game.PlayUntil(() => anna.OperationsOf(0) == 1);
+        anna.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_guide_rec");
+        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 0);
+    }
+
+    [Fact]
     public void Most_players_and_not_one_decide_how_a_battle_ended()
     {
         var (anna, ben, carl) = (_game.Enter("anna"), _game.Enter("ben"), _game.Enter("carl"));
@@ -132,6 +148,7 @@ public sealed class BattleTests : IDisposable
         });
 
         Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
+        _game.Until(() => ben.Me!.GetRecordRows("battle_history_rec") == 1);
         Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.rank));
     }
 

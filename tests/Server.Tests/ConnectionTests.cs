@@ -72,7 +72,7 @@ public sealed class ConnectionTests : IDisposable
 
         _game.Restart();
         // A crash came in the middle of a write.
-        var file = Directory.GetFiles(_game.Folder).Single(path => File.ReadAllText(path).Contains("anna"));
+        var file = _game.FileOf("anna");
         File.WriteAllText(file + ".new", "{ \"Uid\": \"an");
         anna = _game.Enter("anna");
 

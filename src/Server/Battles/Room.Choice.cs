@@ -21,7 +21,7 @@ sealed partial class Room
             {
                 // The battle names them so too.
                 var uid = $"ai_{group}_{index}";
-                var hero = Random.Shared.GetItems(Hero.All, 1)[0].Index;
+                var hero = Heroes.All[Random.Shared.Next(Heroes.All.Length)];
                 _room.AddRow(Bots, group, uid, names[index % names.Length], 1, 1, 0, 0, true, hero, 1, 100, true);
             }
         }

@@ -133,9 +133,9 @@ sealed class Lobby
     /// <summary>There is no store yet: everybody owns every hero, also those that came since the last visit.</summary>
     static void GiveHeroes(Account account)
     {
-        foreach (var hero in Hero.All)
+        foreach (var hero in Heroes.All)
         {
-            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
+            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero) < 0) account.AddHero(hero);
         }
     }
 
