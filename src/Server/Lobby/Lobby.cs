@@ -78,7 +78,7 @@ sealed class Lobby
     {
         if (!TryLogin(uid, token, out var account, out var isNew))
         {
-            connection.Close(Messages.Error(1, "EntryGameFailed"));
+            connection.Dismiss(Messages.Error(1, "EntryGameFailed"));
             return;
         }
 
@@ -86,7 +86,7 @@ sealed class Lobby
         if (player.Connection is { } former)
         {
             // Perhaps another machine, but more often the same one, whose connection broke without a word.
-            former.Close(Messages.Error(1, "LoggedInElsewhere"));
+            former.Dismiss(Messages.Error(1, "LoggedInElsewhere"));
             Part(player, former);
         }
         player.Connection = connection;
