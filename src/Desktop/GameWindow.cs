@@ -9,6 +9,7 @@ public sealed unsafe class GameWindow : IDisposable
     readonly GlGraphics _graphics;
     readonly ScenePainter _painter;
     readonly InputReader _input;
+    readonly SoundDevice _sound;
     string? _pictureFile;
 
     public GameWindow(string title, int width = 1280, int height = 720)
@@ -28,7 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
         Clipboard.Read = Raylib.GetClipboardText_;
         Clipboard.Write = Raylib.SetClipboardText;
         DeviceFigures.Read = Gl.Describe;
-        // Not built yet: players hear nothing.
+        _sound = new(SoundOutput.Current);
         Measure();
         GameLoop.Current.Drawing += Draw;
     }
@@ -84,5 +85,9 @@ public sealed unsafe class GameWindow : IDisposable
         data.SaveTo(stream);
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    public void Dispose()
+    {
+        _sound.Dispose();
+        Raylib.CloseWindow();
+    }
 }

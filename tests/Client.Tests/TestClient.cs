@@ -92,6 +92,20 @@ public sealed class TestClient : ILogger, IDisposable
         Run(WindowDatabase.LoadWindowPrefab<T>(static _ => { }));
     }
 
+    /// <summary>One that can be asked with, though it looks like nothing.</summary>
+    public void AddMessageBox()
+    {
+        AddWindow<MessageBox>("""
+            <Node><Rect width="400" height="300" /><Image />
+              <Node><Label id="Title" /></Node><Node><Label id="Message1" /></Node><Node><Label id="Message2" /></Node>
+              <Node><Node id="Button"><Rect width="50" height="50" /><Image /><Button /><Label /></Node></Node><MessageBox />
+            </Node>
+            """);
+        Run(MessageBox.LoadDatabase());
+    }
+
+    public static IEnumerable<MessageBox> Boxes => GameLoop.Current.TopNodes.SelectMany(static top => top.GetAllBelow<MessageBox>());
+
     /// <summary>Lines of key=text.</summary>
     public void LoadTexts(string lines)
     {

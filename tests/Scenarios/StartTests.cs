@@ -14,6 +14,7 @@ public sealed class StartTests : IDisposable
     public void The_game_starts_and_asks_a_server_to_let_the_player_in()
     {
         AppFolders.Data = _folder;
+        SettingsStore.Current = new(Path.Combine(_folder, "settings.json"));
         GameLoop.Restart();
         ClientStart.Run();
         List<string> progress = [];

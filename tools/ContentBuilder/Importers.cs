@@ -15,6 +15,7 @@ static class Importers
         new ModelImporter(),
         new FontImporter(),
         new MapImporter(),
+        new SoundImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

@@ -9,10 +9,16 @@ if (args is ["picture", var bundles, var template, var picture, .. var size])
     else TemplatePicture.Save(bundles, template, picture);
     return 0;
 }
+if (args is ["sound", var soundBundles, var clip, var wave])
+{
+    SoundFile.Save(soundBundles, clip, wave);
+    return 0;
+}
 if (args is not [var source, var target])
 {
     Console.Error.WriteLine("usage: ContentBuilder <content folder> <bundle folder>");
     Console.Error.WriteLine("       ContentBuilder picture <bundle folder> <bundle:template> <picture.png> [<width> <height>]");
+    Console.Error.WriteLine("       ContentBuilder sound <bundle folder> <bundle:clip> <file.wav>");
     return 2;
 }
 

@@ -2,27 +2,26 @@ using System.Numerics;
 
 namespace Skarn.Stage;
 
-/// <summary>Walks with the keys or after the held mouse button, strikes with Space or the button of its panel.</summary>
+/// <summary>Walks with the keys or after the mouse button that is held on the ground, strikes with Space.</summary>
 sealed class Player : Fighter
 {
     const float NearEnough = 40;
 
-    public required Camera Camera { get; init; }
-    public required Button StrikeButton { get; init; }
+    bool _followsMouse;
 
-    protected override void OnStarted() => StrikeButton.onClick += Strike;
+    public required Camera Camera { get; init; }
 
     protected override void OnFrame()
     {
         var way = new Vector3(Input.Horizontal, 0, Input.Vertical);
-        if (Input.MouseHeld && way == Vector3.Zero && !Pointer.IsOverUi(Input.MousePosition))
+        if (Input.MousePressed) _followsMouse = !Pointer.IsOverUi(Input.MousePosition);
+        if (Input.MouseHeld && _followsMouse && way == Vector3.Zero)
         {
             way = OnGround(Input.MousePosition) - Node.Position;
             if (way.Length() < NearEnough) way = Vector3.Zero;
         }
         Walk(way);
-        foreach (var stroke in Input.Typed)
-            if (stroke.Key == Key.Space) Strike();
+        if (InputField.focused is null && Input.Typed.Any(static stroke => stroke.Key == Key.Space)) Strike();
     }
 
     /// <summary>Where the ground lies under a point of the window.</summary>

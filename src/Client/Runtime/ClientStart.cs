@@ -6,13 +6,15 @@ public static class ClientStart
     static ClientStart()
     {
         AssetTypes.AddFrom(typeof(ClientStart).Assembly);
-        StartUp.Add(ObjectPoolDatabase.Init);
+        StartUp.Add(LODManager.Initialize, ObjectPoolDatabase.Init, AudioDatabase.Init);
     }
 
     /// <summary>Brings in the scene with which everything begins. It stands alone: the way to other content opens in it.</summary>
     public static void Run()
     {
         const string name = "scenes/start";
+        // Only the console hears it until the scene opens the log file.
+        Logger.SetLogger(CustomLogger.LoggerHandler);
         new BundleSet().Open(name, File.ReadAllBytes(Path.Combine(AppFolders.Content, name)))!.LoadScene("Start");
     }
 }

@@ -25,6 +25,7 @@ public static class AssetTypes
         Add(UiAssets.ReadTexture);
         Add(UiAssets.ReadSprite);
         Add(reader => new Font(reader.Text));
+        Add(SoundClip.Read);
         AddFrom(typeof(AssetTypes).Assembly);
     }
 

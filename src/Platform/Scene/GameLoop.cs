@@ -31,6 +31,7 @@ public sealed class GameLoop
 
     public RoutineHost Routines { get; } = new();
     public SceneView View { get; } = new();
+    public SoundOutput Sound { get; } = new();
     internal List<Node> Roots { get; } = [];
     public IReadOnlyList<Node> TopNodes => Roots;
 
@@ -76,6 +77,7 @@ public sealed class GameLoop
         Run(Hooks.AfterFrame, static component => component.OnAfterFrame());
         Call(_layingOut);
         Call(_drawing);
+        Sound.Step(delta);
         Routines.RunEndOfFrame();
         FinishDestroyed();
         _stepping = false;

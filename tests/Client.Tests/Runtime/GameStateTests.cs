@@ -44,25 +44,17 @@ public sealed class GameStateTests : IDisposable
     [Fact]
     public void Escape_asks_once_before_the_game_ends()
     {
-        _client.AddWindow<MessageBox>("""
-            <Node><Rect width="400" height="300" /><Image />
-              <Node><Label id="Title" /></Node><Node><Label id="Message1" /></Node><Node><Label id="Message2" /></Node>
-              <Node><Node id="Button"><Rect width="50" height="50" /><Image /><Button /><Label /></Node></Node><MessageBox />
-            </Node>
-            """);
-        _client.Run(MessageBox.LoadDatabase());
+        _client.AddMessageBox();
         PressEscape();
         PressEscape();
-        var box = Assert.Single(Boxes());
+        var box = Assert.Single(TestClient.Boxes);
         Answer(box, DialogResult.No);
         Assert.False(Application.WantsToQuit);
 
         PressEscape();
-        Answer(Boxes().Single(static shown => shown.IsShow), DialogResult.Yes);
+        Answer(TestClient.Boxes.Single(static shown => shown.IsShow), DialogResult.Yes);
         Assert.True(Application.WantsToQuit);
     }
-
-    static List<MessageBox> Boxes() => [.. GameLoop.Current.TopNodes.SelectMany(static top => top.GetAllBelow<MessageBox>())];
 
     static void Answer(MessageBox box, DialogResult result)
     {

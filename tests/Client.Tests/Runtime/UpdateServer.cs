@@ -1,0 +1,68 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Skarn.Platform;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>A web server with one version of the resources.</summary>
+sealed class UpdateServer : IDisposable
+{
+    readonly HttpListener _listener = new();
+    readonly Dictionary<string, byte[]> _files = [];
+
+    public UpdateServer()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Url = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}";
+        }
+        _listener.Prefixes.Add(Url + "/");
+        _listener.Start();
+        _ = Serve();
+    }
+
+    public string Url { get; }
+
+    /// <summary>How many times a file was fetched.</summary>
+    public Dictionary<string, int> Fetched { get; } = [];
+
+    public void Offer(int version, string? clientVersion = null, params (string Bundle, byte[] File, UInt128 Hash)[] bundles)
+    {
+        var start = $"/{PlatformName.Current}/";
+        _files[start + "versionInfo.json"] = Encoding.UTF8.GetBytes($$"""{ "clientVersion": "{{clientVersion ?? Application.Version}}", "resVersion": {{version}} }""");
+        _files[$"{start}{version}/{PlatformName.Current}"] = new BundleManifest(bundles.Select(static bundle => new BundleManifest.Entry(bundle.Bundle, bundle.Hash, []))).Write();
+        foreach (var (bundle, file, _) in bundles) _files[$"{start}{version}/{bundle}"] = file;
+    }
+
+    async Task Serve()
+    {
+        while (_listener.IsListening)
+        {
+            HttpListenerContext request;
+            try
+            {
+                request = await _listener.GetContextAsync();
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+            var path = request.Request.Url!.AbsolutePath;
+            using var answer = request.Response;
+            if (!_files.TryGetValue(path, out var file))
+            {
+                answer.StatusCode = 404;
+                continue;
+            }
+            answer.ContentLength64 = file.Length;
+            if (request.Request.HttpMethod == "HEAD") continue;
+            var name = path[(path.LastIndexOf('/') + 1)..];
+            Fetched[name] = Fetched.GetValueOrDefault(name) + 1;
+            answer.OutputStream.Write(file);
+        }
+    }
+
+    public void Dispose() => _listener.Close();
+}
