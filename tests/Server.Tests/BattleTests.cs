@@ -84,7 +84,9 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => anna.Room == null);
         Assert.NotNull(ben.Room);
         anna.Custom(ClientCustom.queue, "queue", "Vantri");
-        _game.Until(() => anna.QueueState == QueueState.matching);
+        ben.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => anna.QueueState == QueueState.matching && ben.QueueState == QueueState.matching);
+        Assert.Null(ben.Room);
 
         _game.Restart();
         var stored = BattleData.Load(File.ReadAllBytes(Directory.GetFiles(_game.Folder, "*.battle").Single()));

@@ -6,7 +6,7 @@ namespace Skarn.Server;
 /// <summary>One battle, from the choice of heroes until the last player has seen the result. Its state is what clients follow.</summary>
 sealed partial class Room
 {
-    const string StateAttribute = "battleState", Result = "battleResult", Seed = "randSeed";
+    const string StateAttribute = "battleState", Result = "battleResult", Seed = "randSeed", Version = "resVersion";
     const string Players = "battle_rec", Bots = "battle_ai_rec";
     const int FrameTime = 50;       // milliseconds
 
@@ -32,7 +32,7 @@ sealed partial class Room
         new("selectSkinTime", 0),
         new("maxLoadingTime", 0),
         new(Seed,             0),
-        new("resVersion",     0),
+        new(Version,          0),
     ],
     [
         new(Players, PlayerColumns),
@@ -75,7 +75,7 @@ sealed partial class Room
         _room.SetAttr("selectSkinTime", kind.SelectSkinTime);
         _room.SetAttr("maxLoadingTime", kind.LoadingTime);
         _room.SetAttr(Seed, RandomNumberGenerator.GetInt32(int.MaxValue));
-        _room.SetAttr("resVersion", players[0].ResVersion);
+        _room.SetAttr(Version, players[0].ResVersion);
         foreach (var member in _members) AddPlayer(member);
         AddBots();
         Enter(BattleState.selectHero, kind.SelectHeroTime);
@@ -88,6 +88,11 @@ sealed partial class Room
     }
 
     public Mirror Mirror { get; }
+
+    public int ResVersion => _room.GetInt(Version);
+
+    /// <summary>The players look at the result.</summary>
+    public bool HasEnded => State == BattleState.waitStop;
 
     public bool IsOver { get; private set; }
 

@@ -93,13 +93,15 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, isNew, LocalTime));
-        player.Room?.Return(player);
+        // With other content the client would stay out of the battle, but could not queue for the next.
+        if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
+        else player.Room?.Leave(player);
     }
 
     bool TryLogin(string uid, string token, [NotNullWhen(true)] out Account? account, out bool isNew)
     {
         (account, isNew) = (null, false);
-        if (token == "" || uid.Length is 0 or > LongestUid) return false;
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.StartsWith(Room.BotUid)) return false;
         try
         {
             account = FindAccount(uid);

@@ -86,7 +86,7 @@ sealed partial class Connection
                 room.SendFrames(player, _reader.ReadInt32(), _reader.ReadInt32());
                 break;
             case BattleMessage.frameStepResult:
-                _reader.ReadInt32();        // the how manieth it is
+                _reader.ReadInt32();        // which of them it is
                 room.ReportStep(player, _reader.ReadString());
                 break;
             case BattleMessage.frameResult:
