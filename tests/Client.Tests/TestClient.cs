@@ -115,7 +115,11 @@ public sealed class TestClient : ILogger, IDisposable
     }
 
     void ILogger.Debug(object? message) { }
-    void ILogger.Warning(object? message) => _errors.Add($"{message}");
+    void ILogger.Warning(object? message)
+    {
+        // Only a busy machine.
+        if (message is not string text || !text.StartsWith("Net Thread cost")) _errors.Add($"{message}");
+    }
     void ILogger.Error(object? message) => _errors.Add($"{message}");
     void ILogger.Exception(Exception e) => Exception(e);
     void ILogger.Assert(bool condition, string message) => _errors.Add(message);

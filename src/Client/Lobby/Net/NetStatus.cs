@@ -1,0 +1,11 @@
+namespace Skarn.Client;
+
+public enum NetStatus
+{
+    unknown = 0,
+    connecting = 1,
+    connected = 2,
+    login = 3,
+    ingame = 4,
+    disconnecting = 5,
+}
