@@ -168,6 +168,11 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => anna.Heard[^1] == "removed room");
 
         Assert.Equal("added room", ben.Heard[^1]);
-        _game.Play(5);
+        _game.Play(20);
+        ben.Net.Sender.frameResult(Result(("ben", 1)));
+        _game.Until(() => ben.State == BattleState.waitStop);
+        var last = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "ben", rank = 1 } }.ToJson();
+        ben.Net.Sender.frameStepResult(1, last);
+        _game.Until(() => ben.Heard[^1] == "battleStepResult " + last);
     }
 }
