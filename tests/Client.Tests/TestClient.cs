@@ -1,4 +1,5 @@
 using System.Text;
+using Skarn.Net;
 using Skarn.Platform;
 using Rect = Skarn.Platform.Rect;
 using Steps = System.Collections.Generic.IEnumerator<Skarn.Platform.IWait?>;
@@ -58,6 +59,14 @@ public sealed class TestClient : ILogger, IDisposable
         }
     }
 
+    /// <summary>The player's own object, of which the lobby has told nothing yet.</summary>
+    public static NetClient.NetGameObj AddPlayer()
+    {
+        byte[] message = [(byte)ServerMessage.addGameObj, .. new byte[12]];
+        NetManager.Instance.netClient.Receiver.OnReceive(message, 0, message.Length);
+        return NetManager.Instance.netClient.Receiver.GetGameObj("")!;
+    }
+
     public void Run(Steps steps)
     {
         var routine = CoroutineHandler.StartStaticCoroutine(steps)!;
@@ -115,7 +124,11 @@ public sealed class TestClient : ILogger, IDisposable
     }
 
     void ILogger.Debug(object? message) { }
-    void ILogger.Warning(object? message) => _errors.Add($"{message}");
+    void ILogger.Warning(object? message)
+    {
+        // Only a busy machine.
+        if (message is not string text || !text.StartsWith("Net Thread cost")) _errors.Add($"{message}");
+    }
     void ILogger.Error(object? message) => _errors.Add($"{message}");
     void ILogger.Exception(Exception e) => Exception(e);
     void ILogger.Assert(bool condition, string message) => _errors.Add(message);

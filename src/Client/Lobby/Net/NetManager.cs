@@ -1,9 +1,104 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
-/// <summary>The connection to the lobby.</summary>
-// Not built yet: players meet nobody.
-public sealed class NetManager : Singleton<NetManager>
+/// <summary>
+/// The one connection to the lobby, for the whole run. This file holds its state; the others how it begins (<c>Entry</c>), ends and
+/// comes back (<c>Reconnect</c>), what the server tells the player (<c>Notices</c>), and how the services talk through it (<c>Messages</c>).
+/// </summary>
+public sealed partial class NetManager : Singleton<NetManager>
 {
+    // The pause watchdog writes it too.
+    volatile NetStatus mStatus;
+    WaitingBox? mWaitingBox;
+    bool mIsDisconnected;
+
+    public event Action<NetStatus, NetStatus>? onNetStatusChanged;
+
+    public NetStatus status => mStatus;
+
+    public NetClient netClient { get; private set; } = null!;
+
     /// <summary>The player's own object as the server keeps it. None before the lobby is entered.</summary>
-    public QxObject? netMainPlayer { get; set; }
+    public QxObject? netMainPlayer => netClient.Receiver.GetGameObj(AccUid);
+
+    public DateTime serverTime => netClient.Receiver.serverTime;
+
+    public int GetPing() => netClient.ping;
+
+    protected override void Init()
+    {
+        Logger.Debug("NetManager.Init");
+        var game = GameManager.Instance;
+        game.OnAppQuit += OnAppQuit;
+        game.OnAppPause += OnAppPause;
+        game.OnAppResume += OnAppResume;
+
+        netClient = new();
+        netClient.OnConnected += OnConnected;
+        netClient.OnConnectFailed += OnConnectFailed;
+        netClient.OnError += OnError;
+        netClient.OnDisconnected += (_, _) => mIsDisconnected = true;
+        var receiver = netClient.Receiver;
+        receiver.OnIdle += OnReceiverIdle;
+        receiver.OnFirstShake += OnReceiverFirstShake;
+        receiver.OnEntryGame += OnReceiverEntryGame;
+        receiver.OnDialog += OnReceiverDialog;
+        receiver.OnError += OnReceiverError;
+        receiver.OnCustom += OnReceiverCustom;
+        receiver.OnInfo += OnReceiverInfo;
+        receiver.OnRpcResult += OnReceiverRpcResult;
+        regCustomHandler(ServerCustom.resVersionError, OnResVersionError);
+        TimeUtility.ServerTime = () => serverTime;
+        CoroutineHandler.StartStaticCoroutine(UpdateNetTimer());
+
+        // In this order they hear of changes.
+        _ = new NetTrainInfo();
+        _ = new NetBattleInfo();
+        _ = new NetQueueInfo();
+        _ = new NetHeroInfo();
+    }
+
+    protected override void Shut()
+    {
+        StopPauseWatchdog();
+        netClient.Clear();
+    }
+
+    Steps UpdateNetTimer()
+    {
+        while (true)
+        {
+            Update();
+            yield return Wait.FixedStep;
+        }
+    }
+
+    /// <summary>Hears what has arrived. It runs once a fixed step.</summary>
+    public void Update()
+    {
+        netClient.Update();
+        if (!mIsDisconnected) return;
+        mIsDisconnected = false;
+        // Only now: the server's last words may say why.
+        OnDisconnected();
+    }
+
+    void ChangeStatus(NetStatus value)
+    {
+        if (value == mStatus) return;
+        var old = mStatus;
+        mStatus = value;
+        switch (value)
+        {
+            case NetStatus.unknown or NetStatus.ingame or NetStatus.disconnecting:
+                if (mWaitingBox) mWaitingBox!.Close();
+                mWaitingBox = null;
+                break;
+            case NetStatus.connecting or NetStatus.login:
+                if (!mWaitingBox) mWaitingBox = WaitingBox.Show("");
+                break;
+        }
+        Listeners.Call(onNetStatusChanged, listener => listener(old, value));
+    }
 }
