@@ -105,7 +105,8 @@ public sealed class ConnectionTests : IDisposable
         _lobby.Enter();
         SayError(1, "hello");
         _lobby.Close();
-        _lobby.Until(static () => Net.netClient.Net == null);
+        _lobby.Until(static () => Net.netClient.Net == null, clientListens: false);
+        _lobby.Until(NetStatus.unknown);
         Assert.Equal((GameState.Login, "Hello {0}"), (_client.Game.curState, Box));
         Assert.NotEmpty(_client.TakeErrors());
     }

@@ -26,7 +26,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
     public static NetClient.NetGameObj Player => Client.netClient.Receiver.GetGameObj(Me)!;
 
     /// <summary>Lets both sides talk until something is true. The game's time stands still meanwhile.</summary>
-    public void Until(Func<bool> done)
+    public void Until(Func<bool> done, bool clientListens = true)
     {
         for (var start = Stopwatch.GetTimestamp(); !done(); Thread.Yield())
         {
@@ -37,7 +37,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
                 _connection.ThreadStart();
             }
             if (_connection?.ThreadUpdate() == false) Cut();
-            Client.Update();
+            if (clientListens) Client.Update();
         }
     }
 
