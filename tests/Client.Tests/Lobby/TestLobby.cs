@@ -62,6 +62,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
     public void LetIn()
     {
         Shake();
+        UntilHeard($"login {Me} secret");
         Say(ServerMessage.entryGame, writer =>
         {
             writer.WriteBoolean(false);
