@@ -67,7 +67,7 @@ public sealed partial class GameManager
             if (SceneLoadManager.IsDone)
             {
                 // A battle that catches up tells it by itself when it is there.
-                NetBattleInfo.Instance.SendFinish(true);
+                if (SimClientManager.Instance is not { clientPaused: true }) NetBattleInfo.Instance.SendFinish(true);
                 yield break;
             }
             yield return Wait.Seconds(sendProcessInterval);

@@ -44,16 +44,16 @@ public sealed class BattleContentTests : IDisposable
     {
         AddScene("small");
         AddScene("large");
-        _client.AddBundle("regions",
+        _client.AddBundle("regions/all",
             ("small_SceneRegionConfig", "SceneRegionConfig", """{ "sugar": { "items": [{ "x": 1 }] }, "floor": { "items": [{}] } }"""),
             ("large_SceneRegionConfig", "SceneRegionConfig", """{ "sugar": { "items": [{ "x": 1 }, { "x": 2 }, { "x": 3 }] } }"""));
         const string Rules = """
             {
-              "sceneRegions": ["regions:small_SceneRegionConfig", "regions:large_SceneRegionConfig"],
+              "sceneRegions": ["regions/all:small_SceneRegionConfig", "regions/all:large_SceneRegionConfig"],
               "propItemRefreshMaxCount": 2, "propItemRefreshLimitConfigName": "ball"
             }
             """;
-        foreach (var mode in (string[])["Vantri", "VantriEscape"]) _client.AddBundle($"fights/{mode.ToLowerInvariant()}_fightconfig", ["regions"], ($"{mode}_fightConfig", "MatchFightConfig", Rules));
+        foreach (var mode in (string[])["Vantri", "VantriEscape"]) _client.AddBundle($"fights/{mode.ToLowerInvariant()}_fightconfig", ["regions/all"], ($"{mode}_fightConfig", "MatchFightConfig", Rules));
         _client.AddBundle("lavas/large_scenelavadata", ("large_SceneLavaData", "SceneLavaData", """
             {
               "enterBuffer": "Burn", "timeCreateStartTime": 5000,

@@ -19,6 +19,12 @@ public static class BattleContent
         yield return CoroutineHandler.StartStaticCoroutine(SceneLogicData.LoadSceneConfigToSim(battleInfo));
         yield return CoroutineHandler.StartStaticCoroutine(MatchFightConfig.LoadSimSceneFight(battleType, scene));
         yield return CoroutineHandler.StartStaticCoroutine(SceneEventData.LoadData(scene));
+        if (ConfigManage.Instance == null)
+        {
+            // The battle was stopped meanwhile.
+            SceneLogicData.Unload();
+            yield break;
+        }
 
         if (!SceneLogicData.CreateSceneConfigToSim(battleInfo, terrain)) Logger.Error("开启战场失败，SceneLogicData == null " + scene);
         SceneLogicData.Unload();

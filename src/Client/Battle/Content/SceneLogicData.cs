@@ -8,9 +8,9 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class SceneLogicData : DataAsset
 {
-    // Of the battle that begins; none at other times.
-    static SceneLogicData? s_sceneLogicData;
-    static NavMeshData? s_navMeshData;
+    // Until the battle begins. By scene: a start that was given up may still be loading when the next one is.
+    static readonly Dictionary<string, SceneLogicData?> s_sceneLogicData = [];
+    static readonly Dictionary<string, NavMeshData?> s_navMeshData = [];
 
     /// <summary>The mode for which it was made; read by nobody.</summary>
     public BattleType matchType;
@@ -53,27 +53,31 @@ public sealed partial class SceneLogicData : DataAsset
 
     public static Steps LoadSceneLogicData(string key) => BattleContent.Load<SceneLogicData>("scenelogics", key + "_LogicData", "Get SceneLogicData {0} Assetbundle Failed!", found =>
     {
-        s_sceneLogicData = found;
+        s_sceneLogicData[key] = found;
         Logger.Debug("装载 SceneLogicData " + key);
     });
 
     public static Steps LoadNavMeshData(string key) => BattleContent.Load<NavMeshData>("configs/navmesh", key, "Get {0} Assetbundle Failed!", found =>
     {
-        s_navMeshData = found;
+        s_navMeshData[key] = found;
         Logger.Debug("SceneLogicData LoadNavMeshData " + key);
     });
 
     /// <summary>Fills the terrain, and what the set-up says about places. False when the scene has no such data.</summary>
     public static bool CreateSceneConfigToSim(BattleInfo battleInfo, SimSceneConfig simSceneConfig)
     {
-        if (s_sceneLogicData is not { } scene) return false;
-        if (s_navMeshData is { } mesh) battleInfo.navmeshInfo = NavMeshInfo.DeserializeObject(mesh.data);
+        if (s_sceneLogicData.GetValueOrDefault(battleInfo.resource) is not { } scene) return false;
+        if (s_navMeshData.GetValueOrDefault(battleInfo.resource) is { } mesh) battleInfo.navmeshInfo = NavMeshInfo.DeserializeObject(mesh.data);
         scene.FillTerrain(simSceneConfig);
         scene.FillPlaces(battleInfo);
         return true;
     }
 
-    public static void Unload() => (s_sceneLogicData, s_navMeshData) = (null, null);
+    public static void Unload()
+    {
+        s_sceneLogicData.Clear();
+        s_navMeshData.Clear();
+    }
 
     void FillTerrain(SimSceneConfig terrain)
     {

@@ -55,6 +55,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         // In this order they hear of changes.
         _ = new NetTrainInfo();
         _ = new NetBattleInfo();
+        _ = new NetBattleManager();
         _ = new NetQueueInfo();
         _ = new NetHeroInfo();
     }

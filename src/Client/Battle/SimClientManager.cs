@@ -1,0 +1,174 @@
+using Skarn.Net;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>
+/// The battle scene's end of the simulation: tells the scene's managers of players, NPCs, items and bullets, and the server of results.
+/// This file follows the course of the battle; <c>SimClientManager.Objects.cs</c> follows its objects.
+/// </summary>
+public sealed partial class SimClientManager : SingleComponent<SimClientManager>
+{
+    /// <summary>What the battle brought the player, in the order in which the server tells it.</summary>
+    public sealed record RewardValue(int expValue, int oldExp, int oldLevel, int oldUpgradeExp, int newExp, int newLevel, int newUpgradeExp,
+        int rankChangeScore, int rankLevel, int rankScore, string extraItemId, int extraItemAmount);
+
+    /// <summary>The simulation has begun the battle.</summary>
+    public event Action? onStart;
+    public event Action? onStop;
+    public event Action? onPause;
+    public event Action? onResume;
+
+    /// <summary>Of this battle; none until it is over.</summary>
+    public BattleResult? battleResult { get; internal set; }
+
+    /// <summary>The last one that the server told.</summary>
+    public StepResult? stepResult { get; internal set; }
+    public RewardValue? battleReward { get; private set; }
+
+    /// <summary>Things that came with the reward.</summary>
+    public VarList? battleRewardObtainNoticeInfo { get; private set; }
+
+    /// <summary>The mirror catches up: this client is not ready to play.</summary>
+    public bool clientPaused { get; private set; }
+
+    /// <summary>For those who go on watching after their own end.</summary>
+    public void ManualStop() => onStop?.Invoke();
+
+    public void ResumeMatch() => onResume?.Invoke();
+
+    protected override void OnStarted()
+    {
+        // It makes the driver.
+        var net = NetManager.Instance;
+        NetBattleManager.Instance.StartBattleEvent += OnBattleStart;
+        NetBattleManager.Instance.StopBattleEvent += OnBattleStop;
+        var battle = SimClientNetManager.Instance;
+        battle.OnSimClientBeginEvent += OnSimClientBegin;
+        battle.OnSimClientPauseEvent += OnSimClientPause;
+        battle.OnSimClientResumeEvent += OnSimClientResume;
+        battle.OnSimClientEndEvent += ClearData;
+        battle.OnSimStartBattleEvent += OnSimStartBattle;
+        battle.OnSimStepBattleEvent += OnSimStepBattle;
+        battle.OnSimStopBattleEvent += OnSimStopBattle;
+        battle.OnSimClientObjCreate += OnObjectCreated;
+        battle.OnSimClientObjRemove += OnObjectRemoved;
+        // Not built yet: what moves in the battle moves on the screen.
+        net.regCustomHandler(ServerCustom.battleReward, OnBattleReward);
+        // After a new start of the program the battle is often there before its scene.
+        if (SimClient.Instance is not { } client) return;
+        OnBattleStart();
+        clientPaused = client.simClientState == SimClientState.pause;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        // At the end of the program the others are gone with their events.
+        if (!Application.IsRunning) return;
+        NetManager.Instance.unregCustomHandler(ServerCustom.battleReward, OnBattleReward);
+        NetBattleManager.Instance.StartBattleEvent -= OnBattleStart;
+        NetBattleManager.Instance.StopBattleEvent -= OnBattleStop;
+        var battle = SimClientNetManager.Instance;
+        battle.OnSimClientBeginEvent -= OnSimClientBegin;
+        battle.OnSimClientPauseEvent -= OnSimClientPause;
+        battle.OnSimClientResumeEvent -= OnSimClientResume;
+        battle.OnSimClientEndEvent -= ClearData;
+        battle.OnSimStartBattleEvent -= OnSimStartBattle;
+        battle.OnSimStepBattleEvent -= OnSimStepBattle;
+        battle.OnSimStopBattleEvent -= OnSimStopBattle;
+        battle.OnSimClientObjCreate -= OnObjectCreated;
+        battle.OnSimClientObjRemove -= OnObjectRemoved;
+    }
+
+    void OnBattleStart()
+    {
+        // Not built yet: players see skills, hits, pick-ups and notices.
+        battleReward = null;
+        battleResult = null;
+    }
+
+    void OnBattleStop()
+    {
+        // Not built yet: after the battle the player hears from where the camera is.
+        clientPaused = false;
+        VisualManager.Clear();
+    }
+
+    void OnSimClientBegin()
+    {
+        ClearData();
+        clientPaused = false;
+    }
+
+    void OnSimClientPause()
+    {
+        ClearData();
+        NetBattleInfo.Instance.SendFinish(false);
+        clientPaused = true;
+        onPause?.Invoke();
+    }
+
+    /// <summary>All objects are announced anew after this.</summary>
+    void OnSimClientResume()
+    {
+        NetBattleInfo.Instance.SendFinish(true);
+        clientPaused = false;
+        onResume?.Invoke();
+    }
+
+    void OnSimStartBattle()
+    {
+        var game = GameManager.Instance;
+        if (game.curState == GameState.EnterBattle) game.ChangeState(GameState.InBattle);
+        // Not built yet: a direction that was held during the start wait is sent anew.
+        onStart?.Invoke();
+    }
+
+    static void OnSimStepBattle(int step, string result)
+    {
+        Logger.Debug($"SimClientMessage.OnSimStepBattle: step:{step}, result:{result}");
+        NetManager.Instance.SendBattleStepResult(step, result);
+    }
+
+    void OnSimStopBattle(string result)
+    {
+        Logger.Debug("SimClientMessage.OnSimStopBattle:" + result);
+        // Not built yet: the players' models stop where the players stand.
+        NetManager.Instance.SendBattleResult(result);
+        if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
+        Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");
+        onStop?.Invoke();
+        // Not built yet: players see that the battle is over, and its results.
+    }
+
+    /// <summary>A result as its sender worked it out. None, with the reason in the log, when it cannot be read.</summary>
+    internal static T? ParseResult<T>(string json, Func<string, T> parse) where T : class
+    {
+        try
+        {
+            return parse(json);
+        }
+        catch (Exception e)
+        {
+            Logger.Error("DeserializeObject failed, " + json);
+            Logger.Exception(e);
+            return null;
+        }
+    }
+
+    bool OnBattleReward(VarList args)
+    {
+        const int noticeStart = 12;
+        battleReward = new(args.GetInt32(0), args.GetInt32(1), args.GetInt32(2), args.GetInt32(3), args.GetInt32(4), args.GetInt32(5), args.GetInt32(6),
+            args.GetInt32(7), args.GetInt32(8), args.GetInt32(9), args.GetString(10), args.GetInt32(11));
+        battleRewardObtainNoticeInfo = null;
+        if (battleReward.extraItemAmount >= 1 && args.Count > noticeStart)
+        {
+            battleRewardObtainNoticeInfo = new();
+            for (var i = noticeStart; i < args.Count; i++) battleRewardObtainNoticeInfo.Add(args.GetVarData(i));
+        }
+        Logger.Debug("SimClientMessage.OnBattleReward: " + battleReward.expValue);
+        return true;
+    }
+}
