@@ -26,6 +26,9 @@ sealed class BattleRoom : ILogger, IDisposable
         _client = client;
         BattleBundles.Add(client);
         _net = NetManager.Instance.netClient;
+        // Some test before may have updated it.
+        client.Step();
+        client.Game.clientResVersion = 0;
         EnterLobby();
     }
 
