@@ -20,18 +20,20 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient, ILogger
     /// <param name="battle">Its frames are the input.</param>
     /// <param name="digests">Whether they are made. They cost more than the battle.</param>
     /// <param name="afterFrame">Looks at the state after each frame.</param>
-    public BattleRun(BattleData battle, bool digests = true, Action<int>? afterFrame = null)
+    /// <param name="load">Fills the configuration; that of the sample battle if nothing is given.</param>
+    public BattleRun(BattleData battle, bool digests = true, Action<int>? afterFrame = null, Func<BattleData, (ISimSceneInfo Scene, BattleInfo Info)>? load = null)
     {
         _battle = battle;
         _afterFrame = afterFrame;
-        ISimEngine.Create("1.0");
+        // It stands in the result.
+        ISimEngine.Create(battle.battleResult != "" ? BattleResult.Parse(battle.battleResult).version! : "1.0");
         var engine = ISimEngine.Instance!;
         engine.logger = this;
         engine.frameContainer = this;
         engine.genFrameMd5s = digests;
         ISimLogicManage.Create();
         ISimLogicManage.Instance!.Init();
-        var (scene, info) = SampleBattle.Load(battle);
+        var (scene, info) = (load ?? SampleBattle.Load)(battle);
         engine.Start(scene, this, battle.frameTime, info);
         _done.Wait();
         engine.Stop();

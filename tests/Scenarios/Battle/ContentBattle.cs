@@ -1,8 +1,5 @@
-using Skarn.Client;
 using Skarn.Foundation;
-using Skarn.Platform;
 using Skarn.Sim;
-using Steps = System.Collections.Generic.IEnumerator<Skarn.Platform.IWait?>;
 
 namespace Skarn.Scenarios;
 
@@ -15,55 +12,30 @@ sealed class ContentBattle : ISimFrameContainer, ISimClient, ILogger, IDisposabl
     const int FrameTime = 50;
     const int Seconds = 120;
 
-    static readonly Func<Steps>[] Tables =
-    [
-        BufferConfigDict.LoadDatabase,
-        JewelDatabase.LoadDatabase,
-        BattleRandomBufferDatabase.LoadDatabase,
-        SkillConfigDict.LoadDatabase,
-        RoleConfigDatabase.LoadDatabase,
-        PlayerUpgradeDatabase.LoadDatabase,
-        SpecialRoleConfigDict.LoadDatabase,
-        SpawnItemConfigDict.LoadDatabase,
-        BulletConfigDict.LoadDatabase,
-        AIConfigDatabase.LoadDatabase,
-        TalentDatabase.LoadDatabase,
-    ];
-
     readonly ManualResetEventSlim _resting = new();
     readonly List<string> _errors = [];
+    readonly GameContent _content;
     readonly byte[] _begin;
     volatile int _frameCount;
 
-    public ContentBattle(BattleType type, string scene, params int[] heroes)
+    public ContentBattle(BattleType type, string sceneName, params int[] heroes)
     {
-        AppFolders.Data = Directory.CreateTempSubdirectory("skarn-data-").FullName;
-        AssetTypes.AddFrom(typeof(BattleContent).Assembly);
-        GameLoop.Restart();
-        GameLoop.Failed += Keep;
         Logger.SetLogger(this);
-        Run(AssetBundleManager.Initialize());
-        foreach (var load in Tables) Run(load());
+        _content = new(Keep);
 
         ISimEngine.Create("1.0");
         var engine = ISimEngine.Instance!;
         (engine.logger, engine.frameContainer, engine.genFrameMd5s) = (this, this, true);
         ISimLogicManage.Create();
         ISimLogicManage.Instance!.Init();
-        var info = new BattleInfo { battleType = type.ToString(), resource = scene, playerCount = heroes.Length, groupCount = 2, battleTime = Seconds, frameTime = FrameTime };
-        var terrain = new SimSceneConfig();
-        Run(BattleContent.Load(info, terrain));
+        var info = new BattleInfo { battleType = type.ToString(), resource = sceneName, playerCount = heroes.Length, groupCount = 2, battleTime = Seconds, frameTime = FrameTime };
+        var scene = _content.Load(info);
 
         _begin = Begin(heroes);
-        engine.Start(new SimSceneInfo(terrain), this, FrameTime, info);
+        engine.Start(scene, this, FrameTime, info);
     }
 
     public ConfigManage Config => ConfigManage.Instance!;
-
-    static void Run(Steps steps)
-    {
-        for (var routine = CoroutineHandler.StartStaticCoroutine(steps)!; !routine.IsDone;) GameLoop.Current.Step(0.02f);
-    }
 
     static byte[] Begin(int[] heroes)
     {
@@ -107,10 +79,8 @@ sealed class ContentBattle : ISimFrameContainer, ISimClient, ILogger, IDisposabl
         ISimLogicManage.Instance!.Shut();
         ISimLogicManage.Release();
         ISimEngine.Release();
+        _content.Dispose();
         Logger.SetLogger(null);
-        GameLoop.Failed -= Keep;
-        Application.End();
-        Directory.Delete(AppFolders.Data, recursive: true);
     }
 
     int ISimFrameContainer.FrameCount
