@@ -18,7 +18,8 @@ public class BattleBenchmarks
     static readonly int[] Buttons = [(int)RoleSkillConfig.UIBulletID.skillAttack, (int)RoleSkillConfig.UIBulletID.skill1, (int)RoleSkillConfig.UIBulletID.skill2, (int)RoleSkillConfig.UIBulletID.skillBig];
 
     // The mode without an early end.
-    readonly BattleData _battle = SampleBattle.Create(BattleType.VantriTrain, players: 10, seed: 7, seconds: 300);
+    readonly BattleData _battle = BotBattle.Create(BattleType.VantriTrain, players: 10, seed: 7, heroes: [1, 2, 3, 4, 5, 6], seconds: 300);
+    readonly GameContent _content = new();
     readonly SimOperationMove _move = new();
     readonly SimOperationUseSkillBegin _press = new() { angle = -1 };
     readonly SimOperationUseSkillEnd _release = new();
@@ -31,7 +32,7 @@ public class BattleBenchmarks
 
     string Play(Action<int>? afterFrame)
     {
-        var run = new BattleRun(_battle, digests: false, afterFrame);
+        var run = new BattleRun(_content, _battle, digests: false, afterFrame);
         return run is { Frames: Frames, Errors: [] } ? run.Result : throw new InvalidOperationException($"{run.Frames} frames; {string.Join('\n', run.Errors.Take(5))}");
     }
 
@@ -62,7 +63,7 @@ public class BattleBenchmarks
         for (var flying = Engine.GetObjectsByLogicType(LogicType.bullet)?.Count ?? 0; flying < Bullets; flying++)
         {
             var shooter = players[Engine.Range(0, players.Count)];
-            Module<BulletManager>().CreateBullet("Arrow", shooter, Engine.GetPosition(shooter), Engine.Range(0, 360), 0);
+            Module<BulletManager>().CreateBullet("SodaShot", shooter, Engine.GetPosition(shooter), Engine.Range(0, 360), 0);
         }
     }
 }
