@@ -94,8 +94,10 @@ sealed class OnlineGame : IDisposable
     {
         get
         {
-            _server.Dispose();
-            return BattleData.Load(File.ReadAllBytes(Directory.GetFiles(ServerFolder, "*.battle").Single()));
+            string[] files = [];
+            // The server writes it behind its own back.
+            Until(() => (files = Directory.GetFiles(ServerFolder, "*.battle")).Length > 0);
+            return BattleData.Load(File.ReadAllBytes(files[0]));
         }
     }
 

@@ -97,9 +97,7 @@ public sealed class ScriptedPlayer
         switch (_random.Next(4))
         {
             case 0:
-                var move = (SimOperationMove)battle.GetOperation(SimOperationType.Move);
-                (move.angle, move.beginPos) = (_random.Next(360), player.position);
-                battle.SendOperation(move);
+                Walk(player, _random.Next(360));
                 break;
             case 1:
                 var turn = (SimOperationRotateTarget)battle.GetOperation(SimOperationType.RotateTarget);
@@ -116,6 +114,20 @@ public sealed class ScriptedPlayer
                 battle.SendOperation(release);
                 break;
         }
+    }
+
+    /// <summary>Only where the way is free for as long as a walk lasts: the player's own machine keeps him out of walls.</summary>
+    static void Walk(ClientObject player, int angle)
+    {
+        var battle = NetBattleManager.Instance;
+        var from = player.position;
+        if (player.motionInfo is { moveType: MoveType.moveTarget } motion)
+            from = Point3.Translate2D(from, motion.targetPosition, motion.moveSpeed * (SimClientNetManager.Instance.simTick - motion.beginMoveTick) / 1000);
+        var to = Point3.Translate(from, angle, 3 * (int)player.QueryAttr("speed"));
+        if (!battle.simSceneInfo!.TraceMove(player.collide.radius, from, to, out var arrive) || Point3.Distance2D(to, arrive) > 0) return;
+        var move = (SimOperationMove)battle.GetOperation(SimOperationType.Move);
+        (move.angle, move.beginPos) = (angle, from);
+        battle.SendOperation(move);
     }
 
     public void LeaveBattle() => NetManager.Instance.netClient.Sender.leaveBattle();
