@@ -6,7 +6,7 @@ namespace Skarn.Bench;
 
 /// <summary>
 /// One frame of a full battle: 200 objects, 60 of them on the move through a crowd. May take 150 µs and allocate nothing.
-/// The digest, which only replays write, costs more than the frame: most of it is MD5 itself.
+/// The digest, which only replays write, may cost as much again.
 /// </summary>
 [MemoryDiagnoser]
 public class EngineBenchmarks : ISimFrameContainer, ISimClient, ILogger

@@ -14,8 +14,8 @@ static class Importers
         new SvgImporter(),
         new ModelImporter(),
         new FontImporter(),
-        new SoundImporter(),
         new MapImporter(),
+        new SoundImporter(),
     ];
 
     static readonly (string Ending, IImporter Importer)[] ByEnding =

@@ -15,8 +15,10 @@ sealed class Walls(IEnumerable<Node> scene)
         foreach (var block in _blocks)
         {
             Vector3 corner = new(Block, 0, Block), near = Vector3.Clamp(place, block - corner, block + corner) with { Y = place.Y };
-            var way = place - near;
-            if (way.LengthSquared() is > 0 and < Body * Body) place = near + Vector3.Normalize(way) * Body;
+            if (Vector3.Distance(place, near) >= Body) continue;
+            // After a long frame it may stand inside: outwards then.
+            var way = place == near ? place - block : place - near;
+            if (way != Vector3.Zero) place = near + Vector3.Normalize(way) * Body;
         }
         return Vector3.Clamp(place, new(-Fence, 0, -Fence), new(Fence, 0, Fence));
     }

@@ -13,7 +13,6 @@ public sealed partial class NetBattleManager
 
     readonly FrameContainer mFrameContainer = new();
     readonly FrameReceiver mFrameReceiver;
-    BattleInfo? mBattleInfo;
     SimSceneInfo? mSceneInfo;
     Routine? m_startBattleCoroutine;
     Routine? mUpdateSimClientCoroutine;
@@ -40,7 +39,7 @@ public sealed partial class NetBattleManager
 
     static NetClient NetClient => NetManager.Instance.netClient;
 
-    /// <summary>The battle runs: engine and mirror are there.</summary>
+    /// <summary>The battle runs. The mirror has told nothing yet.</summary>
     public event Action? StartBattleEvent;
 
     /// <summary>The battle has stopped. Engine and mirror are there for the last time.</summary>
@@ -76,7 +75,7 @@ public sealed partial class NetBattleManager
         mFrameReceiver.Start();
 
         ISimLogicManage.Instance!.Init();
-        mBattleInfo = new()
+        var info = new BattleInfo
         {
             battleType = room.battleType,
             battleTime = room.battleTime,
@@ -89,8 +88,8 @@ public sealed partial class NetBattleManager
         };
         var terrain = new SimSceneConfig();
         // As steps of this routine: who stops it stops them, and they write nothing into the next battle.
-        for (var content = BattleContent.Load(mBattleInfo, terrain); content.MoveNext();) yield return content.Current;
-        MatchTime.SetBattleTime(GameManager.Instance.matchType, mBattleInfo.battleTime);
+        for (var content = BattleContent.Load(info, terrain); content.MoveNext();) yield return content.Current;
+        MatchTime.SetBattleTime(GameManager.Instance.matchType, info.battleTime);
         if (ISimEngine.Instance != engine)
         {
             Logger.Error("开启战场失败，ISimEngine.Instance == null");
@@ -98,9 +97,10 @@ public sealed partial class NetBattleManager
         }
 
         mSceneInfo = new(terrain);
-        engine.Start(mSceneInfo, SimClient.Instance!, mBattleInfo.frameTime, mBattleInfo);
-        mUpdateSimClientCoroutine = CoroutineHandler.StartStaticCoroutine(UpdateSimClient());
+        engine.Start(mSceneInfo, SimClient.Instance!, info.frameTime, info);
+        // Before the first update: the engine may have told of all players by now, and tells it once.
         Listeners.Call(StartBattleEvent, static listener => listener());
+        mUpdateSimClientCoroutine = CoroutineHandler.StartStaticCoroutine(UpdateSimClient());
     }
 
     ISimEngine CreateEngine()

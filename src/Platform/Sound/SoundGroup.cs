@@ -31,7 +31,7 @@ public sealed class SoundGroup
         }
     }
 
-    float Shift => Time.Now < _start + _seconds ? float.Lerp(_from, _to, (float)((Time.Now - _start) / _seconds)) : _to;
+    float Shift => _seconds > 0 ? float.Lerp(_from, _to, (float)Math.Clamp((Time.Now - _start) / _seconds, 0, 1)) : _to;
 
     internal void MoveTo(float shift, float seconds) => (_from, _to, _start, _seconds) = (Shift, shift, Time.Now, seconds);
 }

@@ -34,12 +34,16 @@ public sealed class SoundSource : Component
 
     public void PlayDelayed(float seconds)
     {
-        _main?.Stop();
-        _main = Start(Clip, seconds);
+        if (_main is not null)
+        {
+            _main.Stop();
+            _voices.Remove(_main);
+        }
+        _main = Start(Clip, seconds, Loop);
     }
 
     /// <summary>Plays a clip once, over all that sounds already.</summary>
-    public void PlayOnce(SoundClip? clip) => Start(clip, delay: 0);
+    public void PlayOnce(SoundClip? clip) => Start(clip, delay: 0, loop: false);
 
     public void Stop()
     {
@@ -48,10 +52,10 @@ public sealed class SoundSource : Component
         _main = null;
     }
 
-    Voice? Start(SoundClip? clip, float delay)
+    Voice? Start(SoundClip? clip, float delay, bool loop)
     {
         if (clip is null || !Running) return null;
-        var voice = new Voice(clip, delay);
+        var voice = new Voice(clip, delay) { Loop = loop };
         _voices.Add(voice);
         Tune();
         SoundOutput.Current.Start(voice);

@@ -94,21 +94,16 @@ public sealed partial class BufferManage : ISimLogic
         }
     }
 
-    static void RecoverBuffer(ObjectID self, int row, SimBufferConfig config)
-    {
-        var buffers = new BufferRows(self);
-        var (sender, amount, uid) = (buffers.Sender(row), buffers.Amount(row), buffers.Uid(row));
-        foreach (var effect in config.effects) effect.Recover(sender, self, amount, uid);
-    }
-
     void EndBuffer(ObjectID target, int row)
     {
         Engine.SetRecordGrid(target, Rec.bufferRec, row, (int)BufferRecCol.willRemove, true);
         var buffers = new BufferRows(target);
         if (buffers.Config(row) is not { } config) return;
-        var (bufferId, uid) = (buffers.Id(row), buffers.Uid(row));
+
+        // Read first: the end effects may kill the holder, and an NPC is gone then.
+        var (bufferId, uid, sender, amount) = (buffers.Id(row), buffers.Uid(row), buffers.Sender(row), buffers.Amount(row));
         ActiveBuffer(target, row, config, TriggerEvent.BuffEnd);
-        RecoverBuffer(target, row, config);
+        foreach (var effect in config.effects) effect.Recover(sender, target, amount, uid);
         dictionaryBuffDatas.Remove(uid);
         ShowInHud(target, config, -1);
         OnEventCondition.Shut(new(target, EventKey, bufferId));     // of all its buffers of that id

@@ -76,7 +76,9 @@ public sealed partial class FightManager
         if (damage > 0) addPlayerBeDamgeRec(attacker, target);
         Engine.SendView(SimCustomID.beDamage, target, attacker, damage);
         if (shown > 0) mBattleManage.SendBalloon(balloon, target, target, shown);
-        if (dies) Kill(target, attacker);
+
+        // Who answers a blow at once may have been killed for it meanwhile.
+        if (dies && Engine.GetBool(target, Attr.alive)) Kill(target, attacker);
     }
 
     /// <summary>What somebody summoned hits for its creator, as long as there is one.</summary>

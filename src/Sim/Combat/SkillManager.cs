@@ -72,15 +72,11 @@ public sealed partial class SkillManager : ISimLogic
     }
 
     /// <summary>Gives the role a skill at the button, or, when that is 0 or less, at one of the skill's own.</summary>
-    public int AddSkillWithSkillName(string skillName, ObjectID roleInsId, int uiPosWhenNewSkill)
+    public void AddSkillWithSkillName(string skillName, ObjectID roleInsId, int uiPosWhenNewSkill)
     {
         var skillId = Config.GetSkillIdByName(skillName);
-        if (skillId >= 0) AddSkillWithSkillId(skillId, roleInsId, uiPosWhenNewSkill);
-        return 0;
+        if (skillId >= 0) AddSkill(skillId, roleInsId, FindSlot(roleInsId, SkillRecCol.skillId, skillId), uiPosWhenNewSkill);
     }
-
-    void AddSkillWithSkillId(int skillIdTarget, ObjectID roleInsId, int uiPosWhenNewSkill) =>
-        AddSkill(skillIdTarget, roleInsId, FindSlot(roleInsId, SkillRecCol.skillId, skillIdTarget), uiPosWhenNewSkill);
 
     void AddSkillWithUiPos(int skillIdTarget, ObjectID roleInsId, int uiPos) =>
         AddSkill(skillIdTarget, roleInsId, FindSlot(roleInsId, SkillRecCol.uiPos, uiPos), uiPos);

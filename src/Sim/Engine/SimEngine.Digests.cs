@@ -5,7 +5,7 @@ namespace Skarn.Sim;
 /// <summary>Digests and dumps of the whole state, to find the frame and the object in which two peers part.</summary>
 sealed partial class SimEngine
 {
-    readonly StringBuilder mFrameMd5sStringBuilder = new();
+    readonly FrameDigests mFrameMd5sStringBuilder = new();
     readonly StateText mStateText = new();
 
     IEnumerable<ISimObject> AllObjects => mSimObjectFactory.simObjects.OfType<ISimObject>();
@@ -14,13 +14,13 @@ sealed partial class SimEngine
 
     public override List<ObjectID>? GetObjectsByLogicType(string type) => mSimObjectFactory.GetLogicObjects(type);
 
-    void GenFrameMd5() => mFrameMd5sStringBuilder.Append($"{mFrame}:{QueryInfo(SimEngineInfoType.currentFrameMd5, "")}\n");
+    void GenFrameMd5() => mFrameMd5sStringBuilder.Add(mFrame, WholeState().Bytes);
 
     public override string QueryInfo(SimEngineInfoType type, string para) => type switch
     {
-        SimEngineInfoType.allFrameMd5 => mFrameMd5sStringBuilder.ToString(),
+        SimEngineInfoType.allFrameMd5 => mFrameMd5sStringBuilder.GetLog(),
         SimEngineInfoType.currentFrameAllInfo => DumpAll(),
-        SimEngineInfoType.currentFrameMd5 => AppendHeartBeats(AppendObjects(NewText())).Md5(),
+        SimEngineInfoType.currentFrameMd5 => WholeState().Md5(),
         SimEngineInfoType.currentFrameAllObjectMd5 => AppendObjects(NewText()).Md5(),
         SimEngineInfoType.currentFrameObjectMd5s => ObjectMd5s(),
         SimEngineInfoType.currentFrameObjInfo => TextOf(mSimObjectFactory.GetSimObject(ObjectID.Parse(para))).ToString(),
@@ -36,6 +36,8 @@ sealed partial class SimEngine
         mStateText.Clear();
         return mStateText;
     }
+
+    StateText WholeState() => AppendHeartBeats(AppendObjects(NewText()));
 
     StateText AppendObjects(StateText text)
     {

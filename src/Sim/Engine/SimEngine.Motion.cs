@@ -7,7 +7,7 @@ namespace Skarn.Sim;
 sealed partial class SimEngine
 {
     /// <summary>An obstacle circle that stops a motion within this distance keeps it from beginning.</summary>
-    const int mLeastWay = 50;
+    const int LeastWay = 50;
 
     public override MoveType GetMoveType(ObjectID objId) => GetMovable(objId)?.motionInfo.moveType ?? MoveType.stop;
 
@@ -64,7 +64,7 @@ sealed partial class SimEngine
             if (!TraceDynamicObstacle(from.x, from.z, arrive.x, arrive.z, true, out var obstacle))
             {
                 arrive = obstacle;
-                if (Point3.Distance2D(from, arrive) <= mLeastWay)
+                if (Point3.Distance2D(from, arrive) <= LeastWay)
                 {
                     if (!MoveToValidateLocationWhenStop(simObj)) RefuseWalk(simObj, from);
                     return false;

@@ -84,7 +84,7 @@ sealed partial class SimEngine
     /// <summary>Lets the creator set the object up, or refuse it.</summary>
     bool Accept(ISimObject simObj, Func<ObjectID, bool>? initFunc)
     {
-        if (initFunc == null || initFunc(simObj.objId)) return true;
+        if (initFunc == null || (initFunc(simObj.objId) && !simObj.deleted)) return true;
         // The creator may have placed it and armed timers before it refused.
         simObj.leaving = true;
         if (simObj is ISimVisible visObj) RemoveObjectFromSceneGrid(visObj);
@@ -117,7 +117,7 @@ sealed partial class SimEngine
     {
         var simObj = mSimObjectFactory.GetSimObject(objId);
         if (simObj is { visible: false }) mLogger.Error($"GetCollide failed, not visible, {simObj.logicType}");
-        return GetVisible(objId)?.collide;
+        return (simObj as ISimVisible)?.collide;
     }
 
     public override Point3 GetPosition(ObjectID objId) => GetVisible(objId)?.collide.position ?? Point3.Zero;

@@ -4,7 +4,7 @@ namespace Skarn.Sim;
 sealed partial class SimEngine
 {
     /// <summary>A rush keeps further from the terrain than a walk.</summary>
-    const int mRushMargin = 25;
+    const int RushMargin = 25;
 
     public override bool RushTarget(ObjectID objId, Point3 from, Point3 to, int speed, int aspeed, bool isHitBack = false)
     {
@@ -19,10 +19,10 @@ sealed partial class SimEngine
         SetAttr(objId, "rushAngle", angle); // Also of a rush that is refused: its rule goes on with this heading.
 
         bool canRush;
-        if (mSceneInfo.TraceMove(simObj.collide.radius + mRushMargin, from, to, out var arrive))
+        if (mSceneInfo.TraceMove(simObj.collide.radius + RushMargin, from, to, out var arrive))
         {
             // A circle further away does not shorten the rush: it stops the step that reaches it.
-            canRush = TraceDynamicObstacle(from.x, from.z, arrive.x, arrive.z, true, out var obstacle) || Point3.Distance2D(from, obstacle) > mLeastWay;
+            canRush = TraceDynamicObstacle(from.x, from.z, arrive.x, arrive.z, true, out var obstacle) || Point3.Distance2D(from, obstacle) > LeastWay;
         }
         else
         {
@@ -45,7 +45,7 @@ sealed partial class SimEngine
     bool TrySlide(ISimCollide collide, Point3 from, int angle, int speed, out Point3 to, out Point3 arrive)
     {
         to = Point3.Translate(from, angle, speed * 3);
-        return mSceneInfo.TraceMove(collide.radius + mRushMargin, from, to, out arrive);
+        return mSceneInfo.TraceMove(collide.radius + RushMargin, from, to, out arrive);
     }
 
     public override bool StopRush(ObjectID objId)

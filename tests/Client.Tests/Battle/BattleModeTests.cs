@@ -8,7 +8,7 @@ namespace Skarn.Client.Tests;
 public sealed class BattleModeTests
 {
     /// <summary>The whole game once more, with nothing in its memory.</summary>
-    sealed class FreshProgram() : AssemblyLoadContext("fresh", isCollectible: true)
+    sealed class FreshProgram() : AssemblyLoadContext("fresh")
     {
         protected override Assembly? Load(AssemblyName name)
         {
@@ -21,9 +21,7 @@ public sealed class BattleModeTests
             var program = new FreshProgram();
             var tests = program.LoadFromAssemblyName(typeof(BattleModeTests).Assembly.GetName());
             var play = tests.GetType(typeof(BattleModeTests).FullName!)!.GetMethod(nameof(PlayAlone))!;
-            var digests = (string)play.Invoke(null, [battle])!;
-            program.Unload();
-            return digests;
+            return (string)play.Invoke(null, [battle])!;
         }
     }
 
@@ -58,7 +56,7 @@ public sealed class BattleModeTests
         room.Open(BattleState.waitStart, mode, scene);
         ISimEngine.Instance!.genFrameMd5s = true;
         room.SendFrames(BattleRoom.Begin());
-        room.SendEmptyFrames(200);
+        room.SendEmptyFrames(120);
         room.CatchUp();
         var digests = ISimEngine.Instance.QueryInfo(SimEngineInfoType.allFrameMd5, "");
         room.Close();

@@ -1,13 +1,13 @@
-using System.Collections.Concurrent;
 using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
 /// <summary>The server's side of a battle: shows the client a room and sends it frames, without a network. What the battle logs as wrong fails the test.</summary>
-sealed class BattleRoom : ILogger, IDisposable
+sealed class BattleRoom : IDisposable
 {
     public const int FrameTime = 50;
+    public const int TotalFrames = 600;
     const string Uid = "room-1";
     const string Account = "";           // Nobody has logged in.
 
@@ -17,7 +17,6 @@ sealed class BattleRoom : ILogger, IDisposable
         ("groupPlayers", VarType.Int32), ("battleTime", VarType.Int32), ("frameTime", VarType.Int32), ("battleResult", VarType.String),
     ];
 
-    readonly ConcurrentQueue<string> _errors = new();
     readonly TestClient _client;
     readonly NetClient _net;
 
@@ -32,7 +31,9 @@ sealed class BattleRoom : ILogger, IDisposable
         EnterLobby();
     }
 
-    /// <summary>Of all frames that were sent.</summary>
+    public BattleLog Log { get; } = new();
+
+    /// <summary>How many were sent.</summary>
     public int Frames { get; private set; }
 
     void EnterLobby()
@@ -93,7 +94,7 @@ sealed class BattleRoom : ILogger, IDisposable
         var groups = mode switch { BattleType.VantriCamp or BattleType.VantriDouble => 2, _ => 4 };
         WriteObject(message, Uid, "room",
             ("resVersion", resVersion), ("battleState", (byte)state), ("battleType", mode.ToString()), ("res", scene), ("groups", groups),
-            ("groupPlayers", 4 / groups), ("battleTime", 60), ("frameTime", FrameTime));
+            ("groupPlayers", 4 / groups), ("battleTime", TotalFrames * FrameTime / 1000), ("frameTime", FrameTime));
         Send(message);
         Frames = 0;
         ListenToBattle();
@@ -110,7 +111,7 @@ sealed class BattleRoom : ILogger, IDisposable
 
     void ListenToBattle()
     {
-        if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = this;
+        if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = Log;
     }
 
     public void Close()
@@ -124,7 +125,7 @@ sealed class BattleRoom : ILogger, IDisposable
     public static byte[] Begin(int seed = 7)
     {
         var writer = new FrameWriter();
-        writer.Add(new BeginRecord { Seed = seed, TotalFrame = 1000, Players = [new(0, Account, BattleBundles.Hero)], Bots = [.. Enumerable.Range(1, 3).Select(i => ($"Bot {i}", BattleBundles.Hero, 1))] });
+        writer.Add(new BeginRecord { Seed = seed, TotalFrame = TotalFrames, Players = [new(0, Account, BattleBundles.Hero)], Bots = [.. Enumerable.Range(1, 3).Select(i => ($"Bot {i}", BattleBundles.Hero, 1))] });
         return writer.TakeFrame();
     }
 
@@ -147,7 +148,7 @@ sealed class BattleRoom : ILogger, IDisposable
     public void CatchUp()
     {
         var engine = ISimEngine.Instance!;
-        _client.StepUntil(() => engine.frame == Frames - 1 || IsOver());
+        _client.StepUntil(() => (engine.frame == Frames - 1 && engine.GetThreadState() != SimEngineThreadState.none) || IsOver());
         if (!IsOver())
         {
             // It counts a frame before it computes it.
@@ -174,12 +175,6 @@ sealed class BattleRoom : ILogger, IDisposable
     public void Dispose()
     {
         _client.Dispose();
-        Assert.Empty(_errors);
+        Assert.Empty(Log.Errors);
     }
-
-    void ILogger.Debug(object? message) { }
-    void ILogger.Warning(object? message) { }
-    void ILogger.Error(object? message) => _errors.Enqueue($"{message}");
-    void ILogger.Exception(Exception e) => _errors.Enqueue($"{e}");
-    void ILogger.Assert(bool condition, string message) => _errors.Enqueue(message);
 }

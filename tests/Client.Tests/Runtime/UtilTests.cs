@@ -1,4 +1,5 @@
 using Skarn.Net;
+using Skarn.Platform;
 using Skarn.Sim;
 using static Skarn.Client.UtilFunc;
 
@@ -63,5 +64,41 @@ public sealed class UtilTests : IDisposable
         signal.Set();
         Assert.False(wait.keepWaiting);
         Assert.True(wait.keepWaiting);
+    }
+
+    [Fact]
+    public void The_main_camera_is_the_one_of_the_present_scene()
+    {
+        var first = new Node("old").Add<Camera>();
+        new Node("ui").Add(new Camera { ClearColor = null });
+        Assert.Same(first, CameraManager.camera);
+        Assert.Same(first.Node, CameraManager.brain!.Node);
+
+        first.Node.Destroy();
+        _client.Step();
+        Assert.Null(CameraManager.brain);
+        var second = new Node("new").Add<Camera>();
+        Assert.Same(second, CameraManager.camera);
+    }
+
+    [Fact]
+    public void Measured_memory_is_summed_up_in_a_file()
+    {
+        var item = MenoryAllocInfo.Get("ui", "lobby");
+        Assert.Same(item, MenoryAllocInfo.Get("ui", "lobby"));
+        MenoryAllocInfo.Get("ui", "never measured");
+        for (var i = 0; i < 2; i++)
+        {
+            MenoryAllocInfo.Begin(item);
+            GC.KeepAlive(new byte[100_000]);
+            MenoryAllocInfo.End(item);
+        }
+        Assert.InRange(item.totalMemory, 200_000, 2 * item.maxMemory);
+
+        var file = Path.Combine(AppFolders.Data, "memory.txt");
+        Assert.True(MenoryAllocInfo.SaveToFile(file, out _));
+        Assert.Equal(["分类,名称,调用次数,总内存,单次最大内存", $"ui,lobby,2,{item.totalMemory},{item.maxMemory}"], File.ReadAllLines(file));
+        Assert.False(MenoryAllocInfo.SaveToFile(AppFolders.Data, out var reason));
+        Assert.NotEmpty(reason);
     }
 }

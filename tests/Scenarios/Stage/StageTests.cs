@@ -28,7 +28,7 @@ public sealed class StageTests : IDisposable
     public void The_stage_can_be_played_without_a_window()
     {
         var entry = GameLoop.Current.Routines.Start(new StageScene().Enter());
-        while (!entry.IsDone) Step();
+        for (; !entry.IsDone; Step()) Assert.True(Time.Frame < 1_000_000, "it never enters");
         Step(50);
         Assert.Empty(_failures);
         var hero = Find("hero");

@@ -218,6 +218,31 @@ public sealed class BufferTests
         Assert.Equal(["customInfo end"], battle.TakeSent(SimCustomID.customInfo));
     }
 
+    /// <summary>Its end kills the holder, which is gone before the rest of the buffer has ended.</summary>
+    [Fact]
+    public void Buffer_that_kills_its_holder_ends_to_the_end()
+    {
+        using var battle = Battle(new SimBufferConfig
+        {
+            life = 100,
+            effects =
+            [
+                On(TriggerEvent.BuffEnd, new() { damage_damages = [new() { damageRelation = RelationType.All, valueFixed = 1_000_000 }] }),
+                On(TriggerEvent.BuffStart, new() { effectType = EffectDefine.EffectType.propChange, effectTarget = EffectDefine.ChooseTarget.source, propChange_defines = [new() { propType = EffectDefine.PropType.Invisible }] }),
+            ],
+        });
+        var (sender, npc) = (battle.Player(0), battle.Spawn(SampleContent.Wolf, 0, 0));
+        Give(npc, sender, "A");
+        Assert.Equal(1, Engine.GetInt(sender, Attr.invisible));
+        battle.TakeErrors();
+
+        battle.Run(150);
+
+        Assert.False(Engine.ExistsSimObject(npc));
+        Assert.Equal(0, Engine.GetInt(sender, Attr.invisible));
+        Assert.Empty(battle.TakeErrors());
+    }
+
     [Fact]
     public void Missing_pieces_refuse_the_buffer()
     {

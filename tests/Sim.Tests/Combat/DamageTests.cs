@@ -103,6 +103,24 @@ public sealed class DamageTests
         Assert.Empty(battle.TakeHeard());
     }
 
+    /// <summary>The dying answers the blow and is struck again for it, before the first blow is over.</summary>
+    [Fact]
+    public void Nobody_dies_twice_of_one_blow()
+    {
+        using var battle = Arena.Open();
+        var target = battle.Player(2);
+        Engine.AddCommandCallback(target, SimCommandID.beDamage, para =>
+        {
+            if (Engine.GetBool(target, Attr.alive) && ((SimCommand.beDamage)para).damage > 0) Hit(battle, 1);
+        });
+        battle.Listen(target, SimCommandID.beKilled);
+
+        Hit(battle, 1000);
+
+        Assert.Single(battle.TakeHeard());
+        Assert.Equal(1, Engine.GetInt(target, Attr.deathCount));
+    }
+
     /// <summary>hp before, hit, whether the hit may kill, whether the target can be killed; then what it reports and leaves.</summary>
     [Theory]
     [InlineData(10, 50, false, 0, 10, 0)]

@@ -133,6 +133,24 @@ public sealed class DigestTests : IDisposable
         string Digest() => Engine.QueryInfo(SimEngineInfoType.currentFrameMd5, "");
     }
 
+    /// <summary>The log digests several frames at once. The state grows by one character a frame, so that it ends at every place of MD5's blocks.</summary>
+    [Fact]
+    public void Log_has_the_digest_of_every_frame()
+    {
+        var player = _battle.Add("player");
+        var log = "";
+        Engine.genFrameMd5s = true;
+        for (var frame = 0; frame < 70; frame++)
+        {
+            Engine.SetAttr(player, "hp", new string('x', frame));
+            _battle.Run(1);
+            log += $"{frame}:{Engine.QueryInfo(SimEngineInfoType.currentFrameMd5, "")}\n";
+            if (frame % 11 == 0) Assert.Equal(log, Engine.QueryInfo(SimEngineInfoType.allFrameMd5, ""));
+        }
+
+        Assert.Equal(log, Engine.QueryInfo(SimEngineInfoType.allFrameMd5, ""));
+    }
+
     [Fact]
     public void Empty_battle_has_the_digest_of_no_text() =>
         Assert.Equal("d41d8cd98f00b204e9800998ecf8427e", Engine.QueryInfo(SimEngineInfoType.currentFrameMd5, ""));

@@ -32,11 +32,13 @@ public sealed class ObjectTests : IDisposable
         var bullet = _battle.Add("bullet", 500);
         Engine.SetAttr(bullet, "hp", 7);
         Engine.SetRecordFlag(bullet, "flags", 3);
+        Engine.FlyTarget(bullet, new(500, 0, 0), new(900, 0, 0), 100);
         Engine.AddCommandCallback(bullet, SimCommandID.born, _ => throw new InvalidOperationException("The handler of another life"));
         Engine.DeststroySimObject(bullet);
         _battle.Run(1);
 
         bullet = _battle.Add("bullet");
+        _battle.Run(1);
 
         Assert.Equal(100, (int)Engine.QueryAttr(bullet, "hp"));
         Assert.Equal(0, Engine.GetRecordRows(bullet, "flags"));
@@ -45,8 +47,10 @@ public sealed class ObjectTests : IDisposable
         Assert.Empty(_battle.TakeErrors());
     }
 
-    [Fact]
-    public void Creator_may_refuse_the_new_object()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Creator_may_refuse_or_destroy_the_new_object(bool destroys)
     {
         var created = new List<ObjectID>();
         Engine.RegEventCallback("player", SimEventType.onCreate, (object? _, SimObjectEventArgs args) => created.Add(args.objId));
@@ -56,7 +60,7 @@ public sealed class ObjectTests : IDisposable
         var player = Engine.CreateMainPlayer(0, 0, 0, 0, SimCollideFactory.get(SimCollideType.point), id =>
         {
             refused = id;
-            return false;
+            return destroys && Engine.DeststroySimObject(id);
         });
 
         Assert.Equal(ObjectID.Null, player);

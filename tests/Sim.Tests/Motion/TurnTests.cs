@@ -43,5 +43,8 @@ public sealed class TurnTests : IDisposable
         Assert.Equal(90, Engine.GetTargetAngle(npc));
         Assert.True(Engine.StopRotate(npc, 0));
         Assert.Equal("[rotateTarget], [stopRotate], turned cancel", _stage.TakeNotes());
+
+        Engine.StopAt(npc, new(0, 0, 0), 120, true);
+        Assert.Equal(120, Engine.GetTargetAngle(npc));
     }
 }

@@ -20,7 +20,7 @@ sealed record Chord(int Root, int[] Scale, int[] Struck)
 
     public static Chord? Read(string name)
     {
-        var length = name is [_, '#' or 'b', ..] ? 2 : 1;
+        var length = name is [_, '#' or 'b', ..] ? 2 : Math.Min(1, name.Length);
         if (Pitch.Read(name[..length].ToLowerInvariant() + "0") is not { } root || !Kinds.TryGetValue(name[length..], out var kind)) return null;
         return new(root, kind.Scale, kind.Struck);
     }

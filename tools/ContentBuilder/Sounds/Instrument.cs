@@ -1,7 +1,7 @@
 namespace Skarn.ContentBuilder;
 
 /// <summary>Waves that sound together, and where they stand in the room.</summary>
-sealed record Instrument
+sealed class Instrument
 {
     readonly Dictionary<(float, float), Tape> _played = [];
 

@@ -47,48 +47,53 @@ sealed record Layer(Wave Wave)
     float[] Render(float note, float length, int ear)
     {
         var end = Sustain > 0 ? MathF.Max(length, Attack) + Release : Attack + Decay;
-        var samples = new float[(int)((At + end) * SoundClip.Rate)];
-        var hz = Hz > 0 ? Hz : note * Ratio;
+        var first = (int)(At * SoundClip.Rate);
+        var samples = new float[first + (int)(end * SoundClip.Rate)];
         var random = new Random(ear);
         var turns = new double[Players];
-        for (var i = 0; i < Players && Players > 1; i++) turns[i] = random.NextSingle();
-        var share = 1 / MathF.Sqrt(Players);
-        Filter low = new(), high = new();
-        float step = 0, fall = 1, release = 1, shake = 1;
-        float fallStep = FallIn(Decay), releaseStep = FallIn(Release), shakeStep = FallIn(Shake.Decay);
-        var first = (int)(At * SoundClip.Rate);
-        for (var i = first; i < samples.Length; i++)
+        var tunes = new float[Players];
+        for (var player = 0; player < Players; player++)
         {
-            var time = (i - first) / (float)SoundClip.Rate;
-            if ((i - first) % Control == 0)
+            // Both ears hear the same spread, mirrored.
+            var off = Players == 1 ? 0 : (2f * player / (Players - 1) - 1) * (ear == 0 ? 1 : -1);
+            tunes[player] = MathF.Pow(2, off * Detune / 12);
+            turns[player] = Players == 1 ? 0 : random.NextSingle();
+        }
+        Filter low = new(), high = new();
+        float step = 0, shake = 0;
+        for (var i = 0; first + i < samples.Length; i++)
+        {
+            var time = i / (float)SoundClip.Rate;
+            if (i % Control == 0)
             {
-                step = hz * MathF.Pow(2, Offset(time) / 12) / SoundClip.Rate;
+                step = (Hz > 0 ? Hz : note * Ratio) * MathF.Pow(2, Offset(time) / 12) / SoundClip.Rate;
+                shake = Shake.Depth * Fading(time, Shake.Decay);
                 if (Low is not null) low.Tune(Low.At(time, note), Low.Resonance);
                 if (High is not null) high.Tune(High.At(time, note), High.Resonance);
             }
             var sum = 0f;
             for (var player = 0; player < Players; player++)
             {
-                // Both ears hear the same spread, mirrored.
-                var off = Players == 1 ? 0 : (2f * player / (Players - 1) - 1) * (ear == 0 ? 1 : -1);
-                var speed = step * (1 + off * Detune * 0.0578f);
-                turns[player] += speed;
-                sum += Sample(turns[player], speed, shake, random);
+                turns[player] += step * tunes[player];
+                sum += Sample(turns[player], step * tunes[player], shake, random);
             }
-            sum *= share;
+            sum /= MathF.Sqrt(Players);
             if (Low is not null) sum = low.Run(sum).Low;
             if (High is not null) sum = high.Run(sum).High;
             if (Drive > 0) sum = MathF.Tanh(sum * (1 + Drive)) / MathF.Tanh(1 + Drive);
-
-            var volume = time < Attack ? time / Attack : Sustain + (1 - Sustain) * (fall *= fallStep);
-            if (Sustain > 0 && time > length) volume *= release *= releaseStep;
-            shake *= shakeStep;
-            samples[i] = sum * volume * Level * MathF.Min(1, (end - time) * 200);
+            samples[first + i] = sum * VolumeAt(time, length) * MathF.Min(1, (end - time) * 200);
         }
         return samples;
     }
 
-    static float FallIn(float time) => time > 0 ? MathF.Exp(-Fall / time / SoundClip.Rate) : 1;
+    float VolumeAt(float time, float length)
+    {
+        if (time < Attack) return Level * time / Attack;
+        var volume = Level * (Sustain + (1 - Sustain) * Fading(time - Attack, Decay));
+        return Sustain > 0 && time > length ? volume * Fading(time - length, Release) : volume;
+    }
+
+    static float Fading(float time, float whole) => MathF.Exp(-Fall * time / MathF.Max(whole, 0.001f));
 
     float Offset(float time)
     {
@@ -103,7 +108,7 @@ sealed record Layer(Wave Wave)
         var phase = Fraction(turns);
         return Wave switch
         {
-            Wave.Sine when Shake.Depth > 0 => MathF.Sin(MathF.Tau * phase + Shake.Depth * shake * MathF.Sin(MathF.Tau * Fraction(turns * Shake.Ratio))),
+            Wave.Sine when shake > 0 => MathF.Sin(MathF.Tau * phase + shake * MathF.Sin(MathF.Tau * Fraction(turns * Shake.Ratio))),
             Wave.Sine => MathF.Sin(MathF.Tau * phase),
             Wave.Tri => 1 - 4 * MathF.Abs(Fraction(turns + 0.25) - 0.5f),
             Wave.Saw => 2 * phase - 1 - Edge(phase, step),

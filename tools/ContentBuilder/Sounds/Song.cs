@@ -1,7 +1,7 @@
 namespace Skarn.ContentBuilder;
 
 /// <summary>All notes of a sound, and how they are played together.</summary>
-sealed record Song
+sealed class Song
 {
     /// <summary>What rings on after the last note.</summary>
     const float Tail = 4;
@@ -47,7 +47,7 @@ sealed record Song
             all.Add(answer, 0, 1, 1);
             room.Add(answer, 0, 0.3f, 0.3f);
         }
-        if (Notes.Exists(static note => note.Instrument.Room > 0)) all.Add(ContentBuilder.Room.Answer(room, Room), 0, 1, 1);
+        if (Notes.Exists(static note => note.Instrument.Room > 0)) all.Add(Hall.Answer(room, Room), 0, 1, 1);
         return Finish(Loop ? all.Cut(length, loop: true) : all);
     }
 

@@ -9,6 +9,7 @@ sealed class SongReader(SourceFile file)
 
     readonly Dictionary<string, Instrument> _instruments = [];
     readonly Dictionary<string, Section> _sections = [];
+    readonly HashSet<string> _used = [];
     Song _song = new();
     Instrument? _instrument;
     Section? _section;
@@ -37,8 +38,8 @@ sealed class SongReader(SourceFile file)
     {
         foreach (var line in RecipeLine.Read(source.Path, source.Text))
         {
-            if (line.Words is ["use", var other, ..]) Read(source.ReadOther(other + ".sound", line.Number));
-            else Read(line);
+            if (line.Words is not ["use", var other, ..]) Read(line);
+            else if (_used.Add(other)) Read(file.ReadOther(other + ".sound", line.Number));
         }
     }
 
@@ -112,7 +113,7 @@ sealed class SongReader(SourceFile file)
             Bend = line.Floats("bend") is [var semitones, var time] ? (semitones, time) : default,
             Vibrato = line.Float("vibrato", 0),
             Shake = line.Floats("shake") is [var ratio, var depth, var decay] ? (ratio, depth, decay) : default,
-            Players = (int)line.Float("players", 1),
+            Players = Math.Max(1, (int)line.Float("players", 1)),
             Detune = line.Float("detune", usual.Detune),
             Low = ReadCut(line, "low"),
             High = ReadCut(line, "high"),
@@ -134,6 +135,7 @@ sealed class SongReader(SourceFile file)
         var beats = section.Beats;
         foreach (var part in section.Parts)
         {
+            if (part.Beats <= 0) throw part.Line.Error($"'{part.Line.Words[0]}' plays nothing");
             if (part.Beats > beats) throw part.Line.Error($"'{part.Line.Words[0]}' plays {part.Beats} beats in a section of {beats}");
             // A short part is played again until the section ends.
             for (var (i, beat) = (0, 0f); beat < beats; beat = ++i * part.Step)

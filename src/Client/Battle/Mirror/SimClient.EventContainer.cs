@@ -3,7 +3,7 @@ namespace Skarn.Client;
 public sealed partial class SimClient
 {
     /// <summary>The handlers of each event. One that fails is logged and ends that call.</summary>
-    public sealed class EventContainer(SimClient client)
+    sealed class EventContainer(SimClient client)
     {
         public event EventHandle? OnBegin;
         public event EventHandle? OnPause;
@@ -49,24 +49,24 @@ public sealed partial class SimClient
             }
         }
 
-        internal void TriggerBegin() => Trigger(OnBegin);
-        internal void TriggerPause() => Trigger(OnPause);
-        internal void TriggerResume() => Trigger(OnResume);
-        internal void TriggerEnd() => Trigger(OnEnd);
-        internal void TriggerStartBattle() => Trigger(OnStartBattle);
-        internal void TriggerStepBattle(int step, string result) => Guard(() => OnStepBattle?.Invoke(null, new(step, result)));
-        internal void TriggerStopBattle(string result) => Guard(() => OnStopBattle?.Invoke(null, new(result)));
-        internal void TriggerCustom(int id, VarList paras) => Guard(() => OnCustom?.Invoke(null, new(id, paras)));
-        internal void TriggerAddObject(ClientObject obj) => Trigger(OnAddObject, obj);
-        internal void TriggerRemoveObject(ClientObject obj) => Trigger(OnRemoveObject, obj);
-        internal void TriggerClientObjectStop(ClientObject obj) => Trigger(OnClientObjectStop, obj);
-        internal void TriggerClientObjectStopRotate(ClientObject obj) => Trigger(OnClientObjectStopRotate, obj);
-        internal void TriggerClientObjectStopMove(ClientObject obj) => Trigger(OnClientObjectStopMove, obj);
-        internal void TriggerClientObjectStopFly(ClientObject obj) => Trigger(OnClientObjectStopFly, obj);
-        internal void TriggerClientObjectBeginRotate(ClientObject obj) => Trigger(OnClientObjectBeginRotate, obj);
-        internal void TriggerClientObjectBeginMove(ClientObject obj) => Trigger(OnClientObjectBeginMove, obj);
-        internal void TriggerClientObjectBeginRush(ClientObject obj) => Trigger(OnClientObjectBeginRush, obj);
-        internal void TriggerClientObjectBeginFly(ClientObject obj) => Trigger(OnClientObjectBeginFly, obj);
+        public void TriggerBegin() => Trigger(OnBegin);
+        public void TriggerPause() => Trigger(OnPause);
+        public void TriggerResume() => Trigger(OnResume);
+        public void TriggerEnd() => Trigger(OnEnd);
+        public void TriggerStartBattle() => Trigger(OnStartBattle);
+        public void TriggerStepBattle(int step, string result) => Guard(() => OnStepBattle?.Invoke(null, new(step, result)));
+        public void TriggerStopBattle(string result) => Guard(() => OnStopBattle?.Invoke(null, new(result)));
+        public void TriggerCustom(int id, VarList paras) => Guard(() => OnCustom?.Invoke(null, new(id, paras)));
+        public void TriggerAddObject(ClientObject obj) => Trigger(OnAddObject, obj);
+        public void TriggerRemoveObject(ClientObject obj) => Trigger(OnRemoveObject, obj);
+        public void TriggerClientObjectStop(ClientObject obj) => Trigger(OnClientObjectStop, obj);
+        public void TriggerClientObjectStopRotate(ClientObject obj) => Trigger(OnClientObjectStopRotate, obj);
+        public void TriggerClientObjectStopMove(ClientObject obj) => Trigger(OnClientObjectStopMove, obj);
+        public void TriggerClientObjectStopFly(ClientObject obj) => Trigger(OnClientObjectStopFly, obj);
+        public void TriggerClientObjectBeginRotate(ClientObject obj) => Trigger(OnClientObjectBeginRotate, obj);
+        public void TriggerClientObjectBeginMove(ClientObject obj) => Trigger(OnClientObjectBeginMove, obj);
+        public void TriggerClientObjectBeginRush(ClientObject obj) => Trigger(OnClientObjectBeginRush, obj);
+        public void TriggerClientObjectBeginFly(ClientObject obj) => Trigger(OnClientObjectBeginFly, obj);
 
         void Trigger(EventHandle? handlers) => Guard(() => handlers?.Invoke(null));
 

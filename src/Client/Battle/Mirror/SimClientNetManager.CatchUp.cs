@@ -28,10 +28,16 @@ public sealed partial class SimClientNetManager
     void OnResume()
     {
         Logger.Debug("simClientResume");
+        EndCatchUp();
+        OnSimClientResumeEvent?.Invoke();
+    }
+
+    void EndCatchUp()
+    {
         CoroutineHandler.StopStaticCoroutine(mSimClientPauseRoutine);
         continueServer = false;
-        CloseWaitingBox();
-        OnSimClientResumeEvent?.Invoke();
+        if (mWaitingBox) mWaitingBox!.Close();
+        mWaitingBox = null;
     }
 
     Steps SimClientPauseRoutine()
@@ -45,18 +51,11 @@ public sealed partial class SimClientNetManager
             if (GameManager.Instance.curState != GameState.EnterBattle) ShowProgress(progress);
             yield return Wait.Seconds(ProgressInterval);
         }
-        CloseWaitingBox();
     }
 
     void ShowProgress(float progress)
     {
         if (!mWaitingBox) mWaitingBox = WaitingBox.Show("");
         mWaitingBox?.SetText($"{TextManager.GetText("gamePause")}{progress * 100:F2}%");
-    }
-
-    void CloseWaitingBox()
-    {
-        if (mWaitingBox) mWaitingBox!.Close();
-        mWaitingBox = null;
     }
 }

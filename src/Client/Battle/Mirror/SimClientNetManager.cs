@@ -99,7 +99,7 @@ public sealed partial class SimClientNetManager : Singleton<SimClientNetManager>
     void OnStopBattle()
     {
         ClearCatchData();
-        continueServer = false;
+        EndCatchUp();
         mMainPlayerIndex = 0;
         NetBattleManager.Instance.ClearFrame();
     }
@@ -140,7 +140,8 @@ public sealed partial class SimClientNetManager : Singleton<SimClientNetManager>
     {
         Logger.Debug("simStopBattle");
         ISimEngine.Instance?.Stop();
-        CloseWaitingBox();
+        // Also when it ends while it catches up: the results must not stand behind the busy indicator.
+        EndCatchUp();
         OnSimStopBattleEvent?.Invoke(result);
     }
 

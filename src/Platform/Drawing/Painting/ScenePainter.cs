@@ -48,7 +48,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         if (ground is not null) PrepareShadows(ground);
 
         // Only a camera that starts the window's picture afresh can have smooth edges: the samples do not know what others drew.
-        var smooth = camera is { Target: null, ClearColor: not null } && Screen.Quality == DrawQuality.Good;
+        var smooth = camera is { Target: null, ClearColor: not null } && Screen.Quality == DrawQuality.Good && HasFigures;
         var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
         graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
         if (ground is not null)
@@ -65,6 +65,9 @@ public sealed partial class ScenePainter(IGraphics graphics)
         RunImagePasses(picture);
         DrawCanvases(camera);
     }
+
+    /// <summary>Canvases alone have no edges to smooth.</summary>
+    bool HasFigures => _view.Renderers.Count + _view.Placed.Count > 0;
 
     Texture TakeLike(Texture? target) => _view.Textures.Take(target?.Width ?? Screen.Width, target?.Height ?? Screen.Height);
 

@@ -33,7 +33,7 @@ public sealed class EffectDefineBuff : EffectDefine
         if (!ConditionDefine.AllPass(onEventCondition.conditions, triggerEvent, buffSource, buffTarget)) return false;
         var player = ChosenTarget(buffSource, buffTarget);
         if (deltaAmount == 0) Guard(() => Repeat(buffSource, player, buffUid));
-        else if (effectType == EffectType.propChange) Excute_propChange(buffSource, player, deltaAmount, sign: 1);
+        else if (effectType == EffectType.propChange) Guard(() => Excute_propChange(buffSource, player, deltaAmount, sign: 1));
         return true;
     }
 

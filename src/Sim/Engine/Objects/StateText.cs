@@ -15,6 +15,8 @@ sealed class StateText
     byte[] bytes = new byte[1024];
     int length;
 
+    public ReadOnlySpan<byte> Bytes => bytes.AsSpan(0, length);
+
     public void Clear() => length = 0;
 
     // A line is a name with its colon, and the value.
@@ -86,9 +88,9 @@ sealed class StateText
     public string Md5()
     {
         Span<byte> hash = stackalloc byte[MD5.HashSizeInBytes];
-        MD5.HashData(bytes.AsSpan(0, length), hash);
+        MD5.HashData(Bytes, hash);
         return Convert.ToHexStringLower(hash);
     }
 
-    public override string ToString() => Encoding.UTF8.GetString(bytes, 0, length);
+    public override string ToString() => Encoding.UTF8.GetString(Bytes);
 }

@@ -1,7 +1,7 @@
 namespace Skarn.ContentBuilder;
 
 /// <summary>What the walls give back: eight ways that feed one another, each a little duller every time.</summary>
-static class Room
+static class Hall
 {
     const float Dullness = 0.35f;
 
