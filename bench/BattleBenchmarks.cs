@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Skarn.BattleRunner;
+using Skarn.Foundation;
 using Skarn.Sim;
 using static Skarn.Sim.Rules;
 
@@ -49,8 +50,9 @@ public class BattleBenchmarks
             switch ((frame + i) % 10)
             {
                 case 0:
-                    _move.angle = Engine.Range(0, 360);
                     _move.beginPos = Engine.GetPosition(player);
+                    // Only a player's own machine keeps it from walking into the sea.
+                    _move.angle = Point3.Distance2D(_move.beginPos, Point3.Zero) > 1200 ? Point3.GetAngle(Point3.Zero - _move.beginPos) : Engine.Range(0, 360);
                     operations.ExecuteOperation(player, _move);
                     break;
                 case 3:

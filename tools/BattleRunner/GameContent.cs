@@ -49,7 +49,8 @@ public sealed class GameContent : IDisposable
         return new SimSceneInfo(terrain);
     }
 
-    static void Run(Steps steps)
+    /// <summary>Lets the game run until the steps are done.</summary>
+    public static void Run(Steps steps)
     {
         for (var routine = CoroutineHandler.StartStaticCoroutine(steps)!; !routine.IsDone;) GameLoop.Current.Step(0.02f);
     }

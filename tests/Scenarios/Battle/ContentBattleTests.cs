@@ -43,4 +43,9 @@ public sealed class ContentBattleTests : IDisposable
         Assert.Empty(_content.Log.Take());
         Assert.Empty(ContentNames.FindUnknown());
     }
+
+    [Theory]
+    [InlineData("english")]
+    [InlineData("chinesesimplified")]
+    public void Names_and_descriptions_are_translated(string language) => Assert.Empty(ContentNames.FindUntranslated(language));
 }
