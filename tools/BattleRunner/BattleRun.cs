@@ -25,7 +25,8 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
     {
         _battle = battle;
         _afterFrame = afterFrame;
-        ISimEngine.Create("1.0");
+        // The version stands in the result.
+        ISimEngine.Create(battle.battleResult != "" ? BattleResult.Parse(battle.battleResult).version! : "1.0");
         var engine = ISimEngine.Instance!;
         engine.logger = content.Log;
         engine.frameContainer = this;
