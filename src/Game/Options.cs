@@ -3,12 +3,14 @@ namespace Skarn.Game;
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = "usage: play [--size WxH] [--data FOLDER]";
+    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME]";
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     /// <summary>Settings, log and downloads; each client of one machine needs a folder of its own.</summary>
     public string? Data { get; private set; }
+    /// <summary>Goes into each battle with this hero, without being asked.</summary>
+    public string? Hero { get; private set; }
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -28,6 +30,9 @@ sealed class Options
                 return true;
             case "--data":
                 Data = value;
+                return true;
+            case "--hero":
+                Hero = value;
                 return true;
             default:
                 return false;
