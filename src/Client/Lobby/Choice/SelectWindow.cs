@@ -16,6 +16,7 @@ public sealed class SelectWindow : Window
     public Image hero = null!;
     public HeroCard card = null!;
     public Button ready = null!;
+    public Node heroes = null!;
 
     // Not built yet: players choose among the skins of their hero, and see what the others choose.
 
@@ -71,8 +72,7 @@ public sealed class SelectWindow : Window
         if (Room.battleRoomInfo is not { } room) return;
         var isChoosing = newState == BattleState.selectHero;
         title.text = TextManager.GetText(isChoosing ? "ChooseHero" : "BattleBegins");
-        ready.Node.Active = isChoosing;
-        foreach (var each in m_cards) each.button.interactable = isChoosing;
+        heroes.Active = ready.Node.Active = isChoosing;
         m_endTime = Time.Now + (isChoosing ? room.selectHeroTime : room.selectSkinTime);
         m_shownSeconds = -1;
     }
