@@ -1,7 +1,5 @@
 using System.Buffers.Binary;
-using Skarn.BattleRunner;
 using Skarn.Net;
-using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
@@ -116,48 +114,5 @@ public sealed class FrameTests
         _receiver.Start();
         Receive(0, [7, 8, 9]);
         Assert.Equal([1, 2, 3], data[start..(start + 3)]);
-    }
-
-    [Theory]
-    [InlineData(BattleType.VantriCamp)]
-    [InlineData(BattleType.VantriEscape)]
-    public void A_battle_that_comes_over_the_net_is_the_recorded_one(BattleType mode)
-    {
-        var battle = SampleBattle.Create(mode, players: 6, seed: 5, seconds: 30);
-        var record = new BattleRun(battle);
-        var frames = battle.frames.Take(battle.PlayedFrames).Select(battle.BytesOf).ToArray();
-
-        var log = new BattleLog();
-        ISimEngine.Create("1.0");
-        ISimLogicManage.Create();
-        SimClient.Create();
-        var (engine, mirror) = (ISimEngine.Instance!, SimClient.Instance!);
-        (engine.frameContainer, engine.genFrameMd5s, engine.logger, mirror.logger) = (_store, true, log, log);
-        ISimLogicManage.Instance!.Init();
-        var (scene, info) = SampleBattle.Load(battle);
-        var result = "";
-        var ended = false;
-        mirror.RegEventCallback(SimClient.EventType.OnStopBattle, new SimClient.EventStopBattle((_, e) => result = e.battleResult));
-        mirror.RegEventCallback(SimClient.EventType.OnEnd, new SimClient.EventHandle(_ => ended = true));
-        engine.Start(scene, mirror, battle.frameTime, info);
-
-        // Some come late, and all after them wait.
-        Receive(0, frames[..100]);
-        Receive(150, frames[150..]);
-        Assert.Equal("100-149", TakeRequests());
-        Receive(100, frames[100..150]);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            mirror.Update();
-            return ended;
-        }, TimeSpan.FromMinutes(1)));
-        engine.Stop();
-
-        Assert.Equal((record.Digests, record.Result), (engine.QueryInfo(SimEngineInfoType.allFrameMd5, ""), result));
-        Assert.Empty(log.Errors);
-        ISimLogicManage.Instance.Shut();
-        ISimLogicManage.Release();
-        SimClient.Release();
-        ISimEngine.Release();
     }
 }

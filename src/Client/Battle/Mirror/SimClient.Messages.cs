@@ -254,7 +254,9 @@ public sealed partial class SimClient
 
     void RecvObjectRush()
     {
-        var ((id, from, to, speed), acceleration) = (ReadWay(), mMessageReader.ReadInt32());
+        // Two steps: in one nested assignment the compiler would read the last value first.
+        var (id, from, to, speed) = ReadWay();
+        var acceleration = mMessageReader.ReadInt32();
         if (Find(id, "RecvObjectRush") is not { } obj) return;
         obj.RushTarget(from, to, speed, acceleration);
         if (isRunning) mEventContainer.TriggerClientObjectBeginRush(obj);
