@@ -11,6 +11,8 @@ public sealed unsafe class GameWindow : IDisposable
     readonly InputReader _input;
     readonly SoundDevice _sound;
     string? _pictureFile;
+    int _collections;
+    bool _memoryIsLow;
 
     public GameWindow(string title, int width = 1280, int height = 720)
     {
@@ -51,11 +53,24 @@ public sealed unsafe class GameWindow : IDisposable
     {
         Measure();
         Application.TellPaused(Raylib.IsWindowMinimized());
+        Application.TellFocused(Raylib.IsWindowFocused());
+        WatchMemory();
         _input.Read();
         Raylib.BeginDrawing();
         GameLoop.Current.Step(Raylib.GetFrameTime());
         // Shows the picture, waits for the next frame's turn and collects what the player has done.
         Raylib.EndDrawing();
+    }
+
+    /// <summary>The runtime learns with each collection how full the system's memory is.</summary>
+    void WatchMemory()
+    {
+        if (_collections == GC.CollectionCount(0)) return;
+        _collections = GC.CollectionCount(0);
+        var memory = GC.GetGCMemoryInfo();
+        var isLow = memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+        if (isLow && !_memoryIsLow) Application.TellMemoryLow();
+        _memoryIsLow = isLow;
     }
 
     static void Measure() => Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());

@@ -15,8 +15,13 @@ sealed unsafe class GpuTexture(GpuTrash trash)
     public uint Id { get; private set; }
     public uint Framebuffer { get; private set; }
     uint _depth;
+    long _size;
 
-    ~GpuTexture() => trash.Add(Id, Framebuffer, _depth);
+    ~GpuTexture()
+    {
+        trash.Add(Id, Framebuffer, _depth);
+        if (_size > 0) GC.RemoveMemoryPressure(_size);
+    }
 
     /// <summary>Brings the device's copy up to date.</summary>
     public void Upload(Texture texture)
@@ -66,6 +71,9 @@ sealed unsafe class GpuTexture(GpuTrash trash)
         _depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
         Rlgl.FramebufferAttach(Framebuffer, Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.FramebufferAttach(Framebuffer, _depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        // The collector sees only this small object: while a window is resized, old pictures would pile up.
+        _size = 8L * texture.Width * texture.Height;
+        GC.AddMemoryPressure(_size);
         if (!Rlgl.FramebufferComplete(Framebuffer)) throw new InvalidOperationException($"the graphics device cannot draw into a picture of {texture.Width} x {texture.Height}");
     }
 }

@@ -9,6 +9,7 @@ sealed class InputReader
     static readonly Dictionary<KeyboardKey, Key> Keys = MakeKeys();
 
     readonly PressCounter _presses = PressCounter.Create();
+    readonly List<KeyboardKey> _pressed = [];
     Vector2 _position;
     bool _held;
 
@@ -61,14 +62,18 @@ sealed class InputReader
         if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero) InputFeed.Wheel(wheel);
     }
 
-    static void ReadKeys()
+    void ReadKeys()
     {
+        _pressed.Clear();
         while (Raylib.GetKeyPressed() is not 0 and var pressed)
         {
             if (!Keys.TryGetValue((KeyboardKey)pressed, out var key)) continue;
             InputFeed.KeyDown(key);
-            if (Raylib.IsKeyUp((KeyboardKey)pressed)) InputFeed.KeyUp(key);
+            _pressed.Add((KeyboardKey)pressed);
         }
+        // Only now: the A of a quick Control and A must find the other key down, though both are up again.
+        foreach (var native in _pressed)
+            if (Raylib.IsKeyUp(native)) InputFeed.KeyUp(Keys[native]);
         foreach (var (native, key) in Keys)
         {
             if (Raylib.IsKeyPressedRepeat(native)) InputFeed.KeyDown(key);

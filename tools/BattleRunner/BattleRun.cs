@@ -33,8 +33,8 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
         engine.genFrameMd5s = digests;
         ISimLogicManage.Create();
         ISimLogicManage.Instance!.Init();
-        var info = InfoOf(battle);
-        engine.Start(content.LoadBattle(info), this, battle.frameTime, info);
+        var (scene, info) = GameContent.LoadBattle(battle);
+        engine.Start(scene, this, battle.frameTime, info);
         _done.Wait();
         engine.Stop();
 
@@ -46,17 +46,6 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
         ISimEngine.Release();
         Errors = content.Log.Take();
     }
-
-    /// <summary>The set-up, before the content has told of the scene.</summary>
-    public static BattleInfo InfoOf(BattleData battle) => new()
-    {
-        battleType = battle.battleType,
-        resource = battle.sceneRes,
-        battleTime = battle.battleTime,
-        frameTime = battle.frameTime,
-        groupCount = battle.groups,
-        playerCount = battle.groups * battle.groupPlayers,
-    };
 
     int ISimFrameContainer.FrameCount
     {

@@ -34,10 +34,22 @@ sealed class ImportCache(string folder)
 
     static PackedAsset[]? Find(string path)
     {
-        if (!File.Exists(path)) return null;
-        var entries = BundleFile.Read(File.ReadAllBytes(path));
+        if (!File.Exists(path) || Read(path) is not { } entries) return null;
         foreach (var other in Encoding.UTF8.GetString(entries[0].Payload.Span).Split('\n', StringSplitOptions.RemoveEmptyEntries))
             if (!File.Exists(other[33..]) || $"{ContentHash.Of(File.ReadAllBytes(other[33..])):x32}" != other[..32]) return null;
         return Array.ConvertAll(entries[1..], static entry => new PackedAsset(entry.Name, AssetTypes.Find(entry.TypeName)!, entry.Payload.ToArray()));
+    }
+
+    /// <summary>None when a build was ended in the middle of writing it.</summary>
+    static BundleEntry[]? Read(string path)
+    {
+        try
+        {
+            return BundleFile.Read(File.ReadAllBytes(path));
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
     }
 }

@@ -49,7 +49,7 @@ public sealed class StageScene
         var (sine, cosine) = MathF.SinCos(number * MathF.Tau * 0.382f);
         var far = 250 + number * 60;
         var name = Heroes[number % Heroes.Length];
-        var hero = Take<Template>("stage:hero").Clone(Start + new Vector3(cosine * far * 1.4f, 0, sine * far * 0.8f), Quaternion.Identity);
+        var hero = Take<Template>("stage:foe").Clone(Start + new Vector3(cosine * far * 1.4f, 0, sine * far * 0.8f), Quaternion.Identity);
         hero.GetBelow<ModelRenderer>()!.Model = Take<ModelAsset>($"models/heroes:{name}");
         hero.Add(new Wanderer { Stage = this, Phase = number * 0.618f % 1 });
         AddTag("foe-tag", hero, camera, panel).Find("name")!.Get<Label>()!.text = char.ToUpperInvariant(name[0]) + name[1..];

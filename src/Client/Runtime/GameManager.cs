@@ -59,6 +59,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         // Not built yet: crashes reach the developers only when players send them the log.
         Application.MemoryLow += OnMemoryLow;
         Application.Paused += OnPaused;
+        Application.Focused += OnFocused;
         Application.Quitting += OnQuitting;
         Logger.Debug("channel:" + channel);
         // Not built yet: players of the editions "velmo", "pluvo" and "brisko" log in through those services.
@@ -71,6 +72,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     {
         Application.MemoryLow -= OnMemoryLow;
         Application.Paused -= OnPaused;
+        Application.Focused -= OnFocused;
         Application.Quitting -= OnQuitting;
         SceneLoadManager.sceneLoadFinish -= OnSceneLoadFinish;
         SceneLoadManager.sceneLoadFail -= OnSceneLoadFail;
@@ -83,6 +85,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         Logger.Debug("OnApplicationPause, " + paused);
         Listeners.Call(paused ? OnAppPause : OnAppResume, static listener => listener());
     }
+
+    static void OnFocused(bool focused) => Logger.Debug("OnApplicationFocus, " + focused);
 
     void OnQuitting()
     {
@@ -104,7 +108,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         m_curState = value;
         OnEnterGameState(value);
         // Entering may have led on to another state: its listeners have heard of that one already.
-        Listeners.Call(OnGameStateChanged, listener => listener(oldState, m_curState));
+        var newState = m_curState;
+        Listeners.Call(OnGameStateChanged, listener => listener(oldState, newState));
     }
 
     public void EnterTrainScene() => inTrainScene = true;

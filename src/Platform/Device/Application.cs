@@ -6,13 +6,16 @@ namespace Skarn.Platform;
 /// <summary>The program as its system sees it: what happens to it, and what it asks for. The back end tells the notices.</summary>
 public static class Application
 {
-    static Handlers<Action<bool>> _paused = new();
+    static Handlers<Action<bool>> _paused = new(), _focused = new();
     static Handlers<Action> _quitting = new();
     static Handlers<Action> _memoryLow = new();
     static Handlers<Action> _ended = new();
 
     /// <summary>True while the window is minimised, never for mere loss of focus.</summary>
     public static bool IsPaused { get; private set; }
+
+    /// <summary>Whether the player's keys come here.</summary>
+    public static bool HasFocus { get; private set; } = true;
 
     /// <summary>False from the moment in which the end begins: what is asked for then is not made any more.</summary>
     public static bool IsRunning { get; private set; } = true;
@@ -24,6 +27,7 @@ public static class Application
 
     /// <summary>With true when it is minimised, with false when it is back.</summary>
     public static event Action<bool>? Paused { add => _paused.Add(value); remove => _paused.Remove(value); }
+    public static event Action<bool>? Focused { add => _focused.Add(value); remove => _focused.Remove(value); }
     public static event Action? Quitting { add => _quitting.Add(value); remove => _quitting.Remove(value); }
     /// <summary>The scene is gone: what the program keeps beside it is forgotten here, so that another run starts afresh.</summary>
     public static event Action? Ended { add => _ended.Add(value); remove => _ended.Remove(value); }
@@ -53,7 +57,14 @@ public static class Application
     {
         if (IsPaused == paused) return;
         IsPaused = paused;
-        foreach (var handler in _paused.All) GameLoop.Guard((handler, paused), static told => told.handler(told.paused));
+        Call(_paused, paused);
+    }
+
+    public static void TellFocused(bool focused)
+    {
+        if (HasFocus == focused) return;
+        HasFocus = focused;
+        Call(_focused, focused);
     }
 
     public static void TellMemoryLow() => Call(_memoryLow);
@@ -69,7 +80,12 @@ public static class Application
     }
 
     /// <summary>A new loop is a new run.</summary>
-    internal static void Restart() => (IsPaused, IsRunning, WantsToQuit) = (false, true, false);
+    internal static void Restart() => (IsPaused, HasFocus, IsRunning, WantsToQuit) = (false, true, true, false);
+
+    static void Call(in Handlers<Action<bool>> handlers, bool value)
+    {
+        foreach (var handler in handlers.All) GameLoop.Guard((handler, value), static told => told.handler(told.value));
+    }
 
     static void Call(in Handlers<Action> handlers)
     {

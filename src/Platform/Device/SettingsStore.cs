@@ -19,7 +19,7 @@ public sealed class SettingsStore
         if (!File.Exists(path)) return;
         try
         {
-            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(path))!)
+            foreach (var (key, value) in JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(path)) ?? [])
             {
                 _values[key] = value.ValueKind switch
                 {
@@ -30,7 +30,7 @@ public sealed class SettingsStore
                 };
             }
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException or IOException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             // Someone else has damaged it. The next save begins it anew.
             GameLoop.Report(new ContentError(path, 0, $"the settings cannot be read: {e.Message}", e));

@@ -56,7 +56,7 @@ public sealed class Canvas : Component, ICanvas
         }
     }
 
-    float PixelScale => mode == Mode.World && Viewer is { HalfHeight: > 0 } viewer
+    float PixelScale => mode == Mode.World && Viewer is { } viewer
         ? Screen.Height / (2 * viewer.HalfHeight) * Node.Scale.Y
         : Screen.CanvasScale;
 

@@ -69,6 +69,7 @@ public sealed partial class BattleManage
                 {
                     case FrameWriter.BattleBeginRecord: ProcessBattleBegin(ar); break;
                     case FrameWriter.OperationsRecord: ProcessClientData(ar); break;
+                    case FrameWriter.BattleResultRecord: return;    // Its text, read as records, would begin another battle.
                 }
             }
         }

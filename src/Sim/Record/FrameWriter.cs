@@ -9,7 +9,7 @@ public sealed class FrameWriter
     public const byte BattleBeginRecord = 0;
     public const byte OperationsRecord = 1;
 
-    /// <summary>Only in stored battles, in a frame that nobody plays.</summary>
+    /// <summary>Only in stored battles, as the last of all.</summary>
     public const byte BattleResultRecord = 2;
 
     readonly StoreArchive writer = new(256);

@@ -49,12 +49,10 @@ sealed class SimLogicManage : ISimLogicManage
 
     public override ISimLogic? GetLogic(string name) => mLogicList.GetValueOrDefault(name);
 
-    bool AddLogic(ISimLogic logic)
+    void AddLogic(ISimLogic logic)
     {
         var name = logic.GetType().Name;
-        if (mLogicList.TryAdd(name, logic)) return true;
-        Engine.logger.Error("add logic failed, exists same logic:" + name);
-        return false;
+        if (!mLogicList.TryAdd(name, logic)) Engine.logger.Error("add logic failed, exists same logic:" + name);
     }
 
     /// <summary>A module that fails must not cost the others their turn.</summary>

@@ -106,4 +106,16 @@ public sealed class BuilderTests : IDisposable
         Assert.Equal("2", OpenAll().Find("b")!.Take<TextAsset>("text")!.Text);
         Assert.False(File.Exists(Path.Combine(Bundles, "c")));
     }
+
+    [Fact]
+    public void A_build_that_was_ended_in_mid_write_does_not_spoil_the_next_one()
+    {
+        Write("a/beep.sound", "instrument beep\n  sine");
+        Assert.Empty(Build());
+        foreach (var kept in Directory.GetFiles(Path.Combine(_folder, "bundles.work", "cache"))) File.WriteAllBytes(kept, File.ReadAllBytes(kept)[..30]);
+
+        Write("a/text.txt", "2");
+        Assert.Empty(Build());
+        Assert.NotNull(OpenAll().Find("a")!.Take<SoundClip>("beep"));
+    }
 }

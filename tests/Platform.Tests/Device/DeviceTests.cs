@@ -44,10 +44,12 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(3, new SettingsStore(SettingsPath).GetInt("quality"));
     }
 
-    [Fact]
-    public void Damaged_settings_are_told_and_begun_anew()
+    [Theory]
+    [InlineData("{\"quality\":")]
+    [InlineData("[]")]
+    public void Damaged_settings_are_told_and_begun_anew(string file)
     {
-        File.WriteAllText(SettingsPath, "{\"quality\":");
+        File.WriteAllText(SettingsPath, file);
         var settings = new SettingsStore(SettingsPath);
         Assert.Contains("the settings cannot be read", Assert.Single(_loop.TakeFailures()));
         settings.Set("quality", 1);

@@ -154,6 +154,8 @@ public sealed class ControlTests : IDisposable
         Assert.Same(field, InputField.focused);
         _screen.Type("你好ab");
         Assert.Equal(["你", "你好", "你好a", "你好ab"], changes);
+        _screen.Type(Key.Delete);
+        Assert.Equal(4, changes.Count);
         Assert.False(field.placeholder!.Active);
 
         _screen.Type(Key.Home, Key.Delete, Key.End, Key.Backspace, Key.Left);
@@ -189,12 +191,14 @@ public sealed class ControlTests : IDisposable
     [InlineData(InputField.Kind.Digits, "a1 2-3.4", "1234")]
     [InlineData(InputField.Kind.Decimal, "-1-.5.2x", "-1.52")]
     [InlineData(InputField.Kind.Text, "12345678", "12345")]
+    [InlineData(InputField.Kind.Text, "1234🍭", "1234")]
     public void A_field_takes_only_what_fits(InputField.Kind kind, string typed, string text)
     {
         var field = AddField();
         (field.kind, field.characterLimit) = (kind, 5);
         field.Activate();
-        _screen.Type(typed);
+        InputFeed.Type(typed);
+        _screen.Loop.Step();
         Assert.Equal(text, field.text);
     }
 

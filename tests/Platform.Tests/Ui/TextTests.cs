@@ -129,6 +129,23 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Letters_that_fill_a_large_window_are_made_once()
+    {
+        Screen.Resize(3840, 2160);
+        // Four of them take a whole texture.
+        Add("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz", 12000, 1000).size = 200;
+        for (var i = 0; i < 3; i++) Versions();
+
+        Assert.Equal(Versions(), Versions());
+
+        int[] Versions()
+        {
+            _screen.Loop.Step();
+            return [.. ((ICanvas)_screen.Canvas).List.Runs.Select(run => run.Texture.Version)];
+        }
+    }
+
+    [Fact]
     public void The_display_font_has_all_of_latin_1()
     {
         var folder = Path.Combine(AppContext.BaseDirectory[..AppContext.BaseDirectory.IndexOf("artifacts", StringComparison.Ordinal)], "content");

@@ -45,6 +45,22 @@ public sealed class BattleBeginTests
         Assert.Null(battle.Result);
     }
 
+    /// <summary>Some stored battles have their result behind the last input.</summary>
+    [Fact]
+    public void Stored_result_is_not_played()
+    {
+        using var battle = new TestBattle(begin: begin => begin.TotalFrame = 2);
+        var writer = new FrameWriter();
+        writer.Add(0, new SimOperationRotateTarget { targetAngle = 10 });
+        writer.AddResult("{}");
+        battle.Run(writer.TakeFrame());
+
+        Assert.Equal(10, Engine.GetAngle(battle.Player(0)));
+        Assert.Empty(battle.TakeErrors());
+        battle.Run();
+        Assert.Equal(4, battle.Result?.items?.Count);
+    }
+
     [Theory]
     [InlineData(BattleType.Vantri, new[] { 1, 2, 3, 4 })]
     [InlineData(BattleType.VantriEscape, new[] { 1, 2, 3, 4 })]

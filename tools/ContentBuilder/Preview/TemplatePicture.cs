@@ -8,11 +8,7 @@ public static class TemplatePicture
     /// <summary>Long enough for everything to have sprung up.</summary>
     const float Settled = 1;
 
-    /// <param name="bundleFolder"></param>
-    /// <param name="template">bundle:name</param>
-    /// <param name="path"></param>
-    /// <param name="width"></param>
-    /// <param name="height"></param>
+    /// <summary>The template is written "bundle:name".</summary>
     public static void Save(string bundleFolder, string template, string path, int width = 1280, int height = 720)
     {
         GameLoop.Restart();

@@ -107,9 +107,8 @@ public sealed partial class SimClient
         var objType = (SimObjectType)mMessageReader.ReadInt8();
         if (clientObjFactory.CreateClientObject(simObjId, objType, mMessageReader.ReadString()) is not { } obj) return;
 
-        var collide = SimCollideFactory.get((SimCollideType)mMessageReader.ReadInt8());
-        collide.Deserialize(mMessageReader);
-        obj.collide = collide;
+        obj.collide = SimCollideFactory.get((SimCollideType)mMessageReader.ReadInt8());
+        obj.collide.Deserialize(mMessageReader);
         ReadAttributes(obj);
         ReadRecords(obj);
         obj.Rest();
@@ -254,7 +253,7 @@ public sealed partial class SimClient
 
     void RecvObjectRush()
     {
-        // Two steps: in one nested assignment the compiler would read the last value first.
+        // In two steps: in one, the compiler would read what stands last first.
         var (id, from, to, speed) = ReadWay();
         var acceleration = mMessageReader.ReadInt32();
         if (Find(id, "RecvObjectRush") is not { } obj) return;

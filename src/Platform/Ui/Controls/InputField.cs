@@ -152,7 +152,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
             case Key.End or Key.Down:
                 MoveTo(_text.Length, stroke.Shift);
                 break;
-            case Key.Backspace or Key.Delete:
+            case Key.Backspace or Key.Delete when !readOnly:
                 if (selectionAnchor == selectionFocus) selectionAnchor = Beside(stroke.Key == Key.Backspace ? -1 : 1);
                 Replace("");
                 break;
@@ -197,6 +197,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
             var valid = Accepts(soFar, First + accepted.Length, character) ? validator?.Invoke(soFar, First + accepted.Length, character) ?? character : '\0';
             if (valid != '\0') accepted += valid;
         }
+        // The limit must not leave half of a letter that takes two characters.
+        if (accepted.Length > 0 && char.IsHighSurrogate(accepted[^1])) accepted = accepted[..^1];
         if (accepted.Length > 0) Replace(accepted);
     }
 
@@ -211,9 +213,10 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         if (readOnly) return;
         var (first, changed) = (First, _text[..First] + replacement + _text[Last..]);
-        _text = _text == changed ? _text : changed;
         selectionAnchor = selectionFocus = first + replacement.Length;
         _moved = Time.Now;
+        if (changed == _text) return;
+        _text = changed;
         Show();
         onChanged.Raise(_text);
     }

@@ -7,7 +7,7 @@ namespace Skarn.Platform;
 /// </summary>
 static class GlyphAtlas
 {
-    const int PageSize = 1024, Gap = 1, Pages = 6;
+    const int PageSize = 1024, Gap = 1, UsualPages = 6;
 
     /// <summary>Sizes are told apart by quarters of a pixel, as are places between two pixels.</summary>
     readonly record struct Key(Face Face, int Letter, int Size, int Pen, int Phase);
@@ -15,6 +15,7 @@ static class GlyphAtlas
     static readonly Dictionary<Key, GlyphImage?> Known = [];
     static readonly List<Texture> Textures = [];
     static int _page, _x, _y, _lineHeight;
+    static int _pages = UsualPages, _tidied;
 
     /// <summary>Changes when all images have become worthless.</summary>
     public static int Version { get; private set; }
@@ -30,9 +31,12 @@ static class GlyphAtlas
     /// <summary>Starts afresh when there is too much. Only between frames: what was drawn in one still needs its letters.</summary>
     public static void Tidy()
     {
-        if (_page < Pages) return;
+        if (_page < _pages) return;
+        // A single frame has filled them all: with no more room every frame would make all its letters anew.
+        if (Time.Frame - _tidied <= 1) _pages = Textures.Count + UsualPages;
+        _tidied = Time.Frame;
         Known.Clear();
-        Textures.RemoveRange(Pages, Textures.Count - Pages);
+        Textures.RemoveRange(UsualPages, Textures.Count - UsualPages);
         foreach (var texture in Textures)
         {
             Array.Clear(texture.Pixels!);

@@ -4,6 +4,9 @@ namespace Skarn.Platform;
 
 partial class Label
 {
+    /// <summary>Pixels of the font size from which letters begin where pixels do: nobody sees the difference, and each place between costs an image.</summary>
+    const float Large = 32;
+
     (int Version, int Atlas, float Size, float Outline) _drawn;
 
     protected internal override void Build(UiMesh mesh)
@@ -33,13 +36,14 @@ partial class Label
         foreach (ref var item in _layout.Items)
         {
             if (item.Face is not { } face) continue;
-            var phase = Quarters(item.X * pixelSize) & 3;
+            var phase = Quarters(item.X, pixelSize) & 3;
             item.Image = GlyphAtlas.Get(face, item.Letter, pixelSize, 0, phase);
             item.Edge = outline > 0 ? GlyphAtlas.Get(face, item.Letter, pixelSize, outline * pixelSize, phase) : null;
         }
     }
 
-    static int Quarters(float pixels) => (int)MathF.Floor(pixels * 4 + 0.5f);
+    static int Quarters(float x, float pixelSize) =>
+        pixelSize < Large ? (int)MathF.Floor(x * pixelSize * 4 + 0.5f) : 4 * (int)MathF.Floor(x * pixelSize + 0.5f);
 
     /// <summary>Draws all letters: their outlines when an edge colour is given, else their insides and the pictures.</summary>
     void Draw(UiMesh mesh, in PixelGrid grid, Area area, float fitting, float down, Color? edge)
@@ -85,7 +89,7 @@ partial class Label
             }
             if ((edge is null ? item.Image : item.Edge) is not { } image) continue;
 
-            var x = origin.X + shift + ((Quarters(item.X * fitting * grid.Density) >> 2) + image.Left) / grid.Density;
+            var x = origin.X + shift + ((Quarters(item.X, fitting * grid.Density) >> 2) + image.Left) / grid.Density;
             var y = origin.Y - (image.Top + image.Height) / grid.Density;
             Area target = new(x, y, image.Width / grid.Density, image.Height / grid.Density);
             mesh.Texture = image.Texture;
