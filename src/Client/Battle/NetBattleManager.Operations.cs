@@ -23,7 +23,7 @@ public sealed partial class NetBattleManager
 
     public void AddGMCommand(SimOperationGMCommand.GmCommand command)
     {
-        Logger.Debug("添加GMCommand " + command.command);
+        Logger.Debug("添加GMCommand " + (int)command.command);
         var operation = (SimOperationGMCommand)GetOperation(SimOperationType.GMCommand);
         operation.commands.Clear();
         operation.commands.Add(command);

@@ -104,7 +104,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         m_curState = value;
         OnEnterGameState(value);
         // Entering may have led on to another state: its listeners have heard of that one already.
-        Listeners.Call(OnGameStateChanged, listener => listener(oldState, m_curState));
+        var newState = m_curState;
+        Listeners.Call(OnGameStateChanged, listener => listener(oldState, newState));
     }
 
     public void EnterTrainScene() => inTrainScene = true;

@@ -9,17 +9,7 @@ public sealed class PlayableDirectorManager : Component
     readonly Queue<Director> m_freeDirectors = new();
     int m_nextDirectorID = 1;
 
-    /// <summary>The pool, made when it is first asked for. It outlives every scene.</summary>
-    public static PlayableDirectorManager current
-    {
-        get
-        {
-            if (s_current) return s_current!;
-            var node = new Node(nameof(PlayableDirectorManager));
-            node.KeepAcrossScenes();
-            return s_current = node.Add<PlayableDirectorManager>();
-        }
-    }
+    public static PlayableDirectorManager current => LastingComponent.Get(ref s_current);
 
     /// <summary>All that were ever made.</summary>
     public Director[] directors => [.. m_playableDirectors];

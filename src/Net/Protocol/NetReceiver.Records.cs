@@ -75,7 +75,8 @@ public sealed partial class NetClient
             {
                 var row = reader.ReadInt16();
                 var col = reader.ReadInt8();
-                obj.UpdateRecordGrid(record.strName, row, col, ReadCell(record, col, "RecvRecordGrid"));
+                var value = ReadValue(record.ColTypes[col]) ?? throw new InvalidDataException("(NetPlayer::RecvRecordGrid)type error, " + record.strName);
+                obj.UpdateRecordGrid(record.strName, row, col, value);
             }
         });
 

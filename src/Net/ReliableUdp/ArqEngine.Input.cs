@@ -13,6 +13,7 @@ public sealed partial class ArqEngine
             var header = SegmentHeader.Read(block);
             block = block[SegmentHeader.Size..];
             if (header.len < 0 || header.len > block.Length) return -2;
+            if (header.cmd is < SegmentCommand.Push or > SegmentCommand.TellWindow) return -3;
 
             rmt_wnd = header.wnd;
             DropBelow(header.una);
@@ -28,10 +29,6 @@ public sealed partial class ArqEngine
                 case SegmentCommand.AskWindow:
                     tellWindow = true;
                     break;
-                case SegmentCommand.TellWindow:
-                    break;
-                default:
-                    return -3;
             }
             block = block[header.len..];
         }
@@ -49,6 +46,8 @@ public sealed partial class ArqEngine
 
     void DropAcknowledged(uint sn)
     {
+        // What was never sent cannot have overtaken anything.
+        if ((int)(sn - snd_nxt) >= 0) return;
         for (var index = 0; index < snd_buf.Count; index++)
         {
             var segment = snd_buf[index];

@@ -30,8 +30,9 @@ public sealed partial class AiStateMachine
     /// <summary>Makes the place the destination, if there is a way.</summary>
     public bool SetAiMoveTarget(ObjectID ai_object, Point3 pos)
     {
-        var found = PathFind.FindPath(Engine.GetPosition(ai_object), pos).Count > 1;
-        if (found) Engine.SetAttr(ai_object, Attr.aiMoveTargetPos, new Point3(pos.x, pos.y, pos.z));
+        var goal = new Point3(pos.x, pos.y, pos.z);
+        var found = PathFind.FindPath(Engine.GetPosition(ai_object), goal).Count > 1;
+        if (found) Engine.SetAttr(ai_object, Attr.aiMoveTargetPos, goal);
         Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, found);
         return found;
     }

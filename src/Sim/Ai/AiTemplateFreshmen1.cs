@@ -24,7 +24,7 @@ sealed class AiTemplateFreshmen1 : AiTemplate
         if (radius < 1) return;
 
         var skills = SkillManager.Instance;
-        var skill = skills.GetSkillID(ai_object, (int)RoleSkillConfig.UIBulletID.skillAttack);
+        var skill = skills.GetSkillIdByUIPos(ai_object, RoleSkillConfig.UIBulletID.skillAttack);
         if (skill < 0 || skills.IsSkillCooldown(ai_object, skill)) return;
         var target = Machine.GetNearestEnemy(ai_object, radius);
         if (target.IsNull) return;

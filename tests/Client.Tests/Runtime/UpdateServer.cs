@@ -36,6 +36,8 @@ sealed class UpdateServer : IDisposable
         foreach (var (bundle, file, _) in bundles) _files[$"{start}{version}/{bundle}"] = file;
     }
 
+    public void Answer(string versionInfo) => _files[$"/{PlatformName.Current}/versionInfo.json"] = Encoding.UTF8.GetBytes(versionInfo);
+
     async Task Serve()
     {
         while (_listener.IsListening)

@@ -76,6 +76,28 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((1, false), (DlcManager.curVersion, DlcManager.UpdateError));
     }
 
+    [Theory]
+    [InlineData("<html>")]
+    [InlineData("""{ "clientVersion": "9.9.9", "latestAppUrls": null }""")]
+    public void An_answer_that_makes_no_sense_asks_for_nothing(string answer)
+    {
+        _server.Answer(answer);
+        Update();
+        Assert.Equal((true, false), (DlcManager.UpdateError, DlcManager.NeedReInstallApp));
+        Assert.Contains("更新版本配置错误！！！", _client.TakeErrors());
+    }
+
+    [Fact]
+    public void A_broken_table_does_not_keep_the_others_away()
+    {
+        SettingsStore.Current.Set("Language", "Test");
+        _client.AddBundle("config/ui/text/test", ("texts", nameof(TextDict), "{ \"textFiles\": null }"));
+        _client.AddBundle("texts", ("texts", nameof(TextDatabase), "{}"));
+        _client.Run(new UpdateData().Run());
+        Assert.True(TextDatabase.loaded);
+        Assert.Contains(nameof(TextDict.InitContent), _client.TakeErrors());
+    }
+
     [Fact]
     public void Tables_in_use_are_not_mixed_with_a_newer_version()
     {

@@ -85,6 +85,8 @@ public class ArqEngineTests
         _engine.Update(0);
         Assert.Equal(Enumerable.Range(0, 9), Sent());
 
+        // Nobody can have received what was never sent.
+        for (var count = 0; count < 2; count++) Input(Ack(100, 0));
         Input(Ack(6, 5));
         _engine.Update(10);
         Assert.Empty(Sent());
@@ -134,5 +136,14 @@ public class ArqEngineTests
     [InlineData("51 00 2000 00000000 00000000 00000000 FFFFFFFF AABB", -2)]
     [InlineData("50 00 2000 00000000 00000000 00000000 00000000", -3)]
     [InlineData("51 00", 0)]
-    public void Malformed_blocks_are_refused(string block, int result) => Assert.Equal(result, Input(block));
+    [InlineData("50 00 0000 00000000 00000000 FFFFFF7F 00000000", -3)]      // would acknowledge everything
+    public void Malformed_blocks_are_refused(string block, int result)
+    {
+        _engine.NoDelay(true, 10, 0, true);
+        _engine.Send([1]);
+        _engine.Update(0);
+
+        Assert.Equal(result, Input(block));
+        Assert.Equal(1, _engine.WaitSnd());
+    }
 }

@@ -107,9 +107,8 @@ public sealed partial class SimClient
         var objType = (SimObjectType)mMessageReader.ReadInt8();
         if (clientObjFactory.CreateClientObject(simObjId, objType, mMessageReader.ReadString()) is not { } obj) return;
 
-        var collide = SimCollideFactory.get((SimCollideType)mMessageReader.ReadInt8());
-        collide.Deserialize(mMessageReader);
-        obj.collide = collide;
+        obj.collide = SimCollideFactory.get((SimCollideType)mMessageReader.ReadInt8());
+        obj.collide.Deserialize(mMessageReader);
         ReadAttributes(obj);
         ReadRecords(obj);
         obj.Rest();

@@ -10,17 +10,7 @@ public abstract class ClipPlayer<T>(string bundlePath) : Component where T : Cli
 
     readonly Dictionary<string, SoundClip> m_Clips = [];
 
-    /// <summary>Made when it is first asked for.</summary>
-    public static T current
-    {
-        get
-        {
-            if (s_current) return s_current!;
-            s_current = new Node(typeof(T).Name).Add<T>();
-            s_current.Node.KeepAcrossScenes();
-            return s_current;
-        }
-    }
+    public static T current => LastingComponent.Get(ref s_current);
 
     protected SoundSource CreateSource(string name, SoundGroup? group) => new Node(name, Node).Add(new SoundSource { Output = group });
 

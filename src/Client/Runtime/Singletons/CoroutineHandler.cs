@@ -5,16 +5,7 @@ public sealed class CoroutineHandler : Component
 {
     static CoroutineHandler? m_Instance;
 
-    static CoroutineHandler instance
-    {
-        get
-        {
-            if (m_Instance) return m_Instance!;
-            m_Instance = new Node("CoroutineHandler").Add<CoroutineHandler>();
-            m_Instance.Node.KeepAcrossScenes();
-            return m_Instance;
-        }
-    }
+    static CoroutineHandler instance => LastingComponent.Get(ref m_Instance);
 
     /// <summary>None when the program ends.</summary>
     public static Routine? StartStaticCoroutine(Steps steps) => Application.IsRunning ? instance.StartRoutine(steps) : null;

@@ -5,16 +5,7 @@ public sealed class SingletonManager : Component
 {
     static SingletonManager? _instance;
 
-    public static SingletonManager Instance
-    {
-        get
-        {
-            if (_instance) return _instance!;
-            _instance = new Node("SingletonManager").Add<SingletonManager>();
-            _instance.Node.KeepAcrossScenes();
-            return _instance;
-        }
-    }
+    public static SingletonManager Instance => LastingComponent.Get(ref _instance);
 
     public event Action? shutCallbacks;
 

@@ -10,6 +10,9 @@ public static class DlcManager
 {
     const int MaxTries = 3;
 
+    /// <summary>A null where a value belongs makes the answer unusable, not the update.</summary>
+    static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
+
     static string m_targetDownloadUrl = "";
     static bool m_readyDownLoad;
     static long m_downloadTotalSize;
@@ -58,8 +61,9 @@ public static class DlcManager
         Logger.Debug("当前版本 " + curVersion);
         if (curVersion < baseVersion)
         {
-            curVersion = baseVersion;
+            // The version last: if the old downloads cannot be removed, the next start tries again.
             ClearDlc();
+            curVersion = baseVersion;
         }
         if (updateUrl == "") yield break;
 
@@ -120,7 +124,7 @@ public static class DlcManager
     {
         try
         {
-            targetVersionInfo = JsonSerializer.Deserialize<TargetVersionInfo>(file) ?? throw new JsonException("it is empty");
+            targetVersionInfo = JsonSerializer.Deserialize<TargetVersionInfo>(file, Strict) ?? throw new JsonException("it is empty");
             return true;
         }
         catch (JsonException e)

@@ -113,7 +113,21 @@ public sealed class UpdateData : BindableDataProvider
             if (mark is { } reached) SetProgress(reached);
             // Its steps as one's own: a routine for each would cost a frame.
             using var steps = loadDatabase();
-            while (steps.MoveNext()) yield return steps.Current;
+            while (Advance(steps)) yield return steps.Current;
+        }
+    }
+
+    /// <summary>A table that is broken must not keep the others from being loaded.</summary>
+    static bool Advance(Steps steps)
+    {
+        try
+        {
+            return steps.MoveNext();
+        }
+        catch (Exception e)
+        {
+            Logger.Exception(e);
+            return false;
         }
     }
 

@@ -5,7 +5,7 @@ public sealed class UpdateManager : Component
 {
     readonly UpdateData m_Data = new();
 
-    protected override void OnCreated() => BindableDataExtension.BindDataToGameObject(m_Data, Node);
+    protected override void OnCreated() => m_Data.BindDataToGameObject(Node);
 
     protected override void OnStarted() => CoroutineHandler.StartStaticCoroutine(m_Data.Run());
 }

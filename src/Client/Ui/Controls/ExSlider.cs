@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Skarn.Client;
 
 /// <summary>A value out of a maximum, shown by a slider, a filled image and a text, whichever of them it has.</summary>
@@ -5,8 +7,11 @@ public sealed class ExSlider : Component
 {
     public enum TextUpdateType { Manual, Value, ValueMaxValue, OtherValue }
 
-    string m_text = "Text", m_spriteKey = "", m_otherValue = "";
+    string m_spriteKey = "", m_otherValue = "";
     float m_value = 50, m_maxValue = 100;
+
+    /// <summary>What is shown. In a template: what is put into <see cref="m_formatText"/> at first.</summary>
+    public string m_text = "Text";
 
     /// <summary>Key of the text into which the shown values are put; they alone are shown without one.</summary>
     public string m_formatText = "";
@@ -18,6 +23,7 @@ public sealed class ExSlider : Component
     public Image? sliderImage;
 
     /// <summary>Can be set only when nothing else decides about it.</summary>
+    [JsonIgnore]
     public string text
     {
         get => m_text;

@@ -54,6 +54,7 @@ public sealed class WaitingBox : ModalWindow
         if (Show("", false, position) is not { } box) return null;
         box.waitClose?.Stop();
         box.waitClose = box.StartRoutine(box.CloseAfter(time));
+        ShowEvent -= box.CloseEarly;
         ShowEvent += box.CloseEarly;
         return box;
     }
@@ -117,4 +118,6 @@ public sealed class WaitingBox : ModalWindow
         base.OnClose();
         foreach (var ui in curBoxUis.Values) ui.Close();
     }
+
+    protected override void OnShut() => ShowEvent -= CloseEarly;
 }
