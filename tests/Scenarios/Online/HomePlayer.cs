@@ -1,8 +1,6 @@
 using Skarn.Client;
-using Skarn.Net;
 using Skarn.Platform;
 using Skarn.Server;
-using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
