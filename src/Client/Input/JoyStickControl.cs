@@ -120,7 +120,8 @@ public partial class JoyStickControl : Component, IPointerDown, IPointerUp, IDra
         if (m_lastLocked || !pressed || !eventCamera) return;
         onPointUpEvent.Raise();
         pressed = false;
-        m_willLocalPoint = Vector2.Zero;
+        // At once: whoever stopped on the event must not find the old pull and go on.
+        SetContentPosition(Vector2.Zero);
         if (cancelRect && cancelRect!.ContainsScreenPoint(screen)) canceled = true;
     }
 

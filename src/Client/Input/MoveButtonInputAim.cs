@@ -23,7 +23,7 @@ public sealed class MoveButtonInputAim : Component
     // A window that closes under the finger must not leave the player turned for good.
     protected override void OnDisabled()
     {
-        if (ComplexPublicData.HasInstance()) HandleAim(null);
+        if (Application.IsRunning) HandleAim(null);
     }
 
     public void HandleAim(Vector3? dir)

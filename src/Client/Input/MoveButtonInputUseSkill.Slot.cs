@@ -34,7 +34,7 @@ public sealed partial class MoveButtonInputUseSkill
     void UnfollowMainPlayer()
     {
         Detach();
-        if (!SimClientNetManager.HasInstance()) return;
+        if (!Application.IsRunning || !SimClientNetManager.HasInstance()) return;
         SimClientNetManager.Instance.OnSimClientObjCreate -= OnObjectCreate;
         SimClientNetManager.Instance.OnSimClientObjRemove -= OnObjectRemove;
     }
