@@ -113,6 +113,23 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_floods_a_battle_is_not_heard_for_a_moment()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+        _game.Play(1);
+
+        for (var count = 1; count <= 1000; count++) anna.Net.Sender.loadProgess(count / 10);
+        anna.Rpc(ClientRpc.queue, 5, "query");
+        _game.Until(() => anna.Heard[^1].StartsWith("5 "));
+        Assert.Equal(20, (int)anna.Cell("anna", BattleRecColumn.progress));
+
+        _game.Play(1);
+        anna.Net.Sender.loadProgess(99);
+        _game.Until(() => (int)ben.Cell("anna", BattleRecColumn.progress) == 99);
+    }
+
+    [Fact]
     public void Game_masters_may_do_more()
     {
         _game.Enter("anna");
@@ -168,6 +185,11 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => anna.Heard[^1] == "removed room");
 
         Assert.Equal("added room", ben.Heard[^1]);
-        _game.Play(5);
+        _game.Play(20);
+        ben.Net.Sender.frameResult(Result(("ben", 1)));
+        _game.Until(() => ben.State == BattleState.waitStop);
+        var last = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "ben", rank = 1 } }.ToJson();
+        ben.Net.Sender.frameStepResult(1, last);
+        _game.Until(() => ben.Heard[^1] == "battleStepResult " + last);
     }
 }

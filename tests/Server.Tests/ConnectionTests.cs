@@ -99,6 +99,29 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void Strangers_cannot_stay_by_talking()
+    {
+        var stranger = new NetClient { Encrypt = true };
+        var (answers, isGone) = (0, false);
+        stranger.Receiver.OnFirstShake += (_, _) => stranger.Sender.Idle();
+        stranger.Receiver.OnIdle += (_, _) => answers++;
+        stranger.OnDisconnected += (_, _) => isGone = true;
+        stranger.Connect("127.0.0.1", _game.Server.Port(NetType.Tcp));
+        Until(() => answers == 1);
+        _game.Advance(40_000);
+        stranger.Sender.Idle();
+        Until(() => answers == 2);
+        _game.Advance(40_000);
+        Until(() => isGone);
+
+        void Until(Func<bool> done) => _game.Until(() =>
+        {
+            stranger.Update();
+            return done();
+        });
+    }
+
+    [Fact]
     public void Players_with_different_content_do_not_meet()
     {
         var (anna, ben) = (_game.Connect("anna", resVersion: 1), _game.Connect("ben", resVersion: 2));

@@ -10,6 +10,9 @@ sealed partial class Room
     const string Players = "battle_rec", Bots = "battle_ai_rec";
     const int FrameTime = 50;       // milliseconds
 
+    /// <summary>Far more than a client says in a frame's time, even when a stopped network brings seconds at once.</summary>
+    const int MostMessages = 200;
+
     // Seconds.
     const int WaitStartTime = 1;
     const int ResultTime = 300;
@@ -51,7 +54,8 @@ sealed partial class Room
         public readonly Player Player = player;
         public readonly int Index = index;
         public bool HasLeft;
-        public int Operations;      // in this frame
+        public long FirstHeard;     // of the messages that are counted
+        public int Messages;
         public string? Result;
         public string? StepResult;
     }
@@ -145,6 +149,15 @@ sealed partial class Room
     /// <summary>Nobody waits for those who are away.</summary>
     bool AllPlayers(BattleRecColumn column) =>
         Present.All(member => member.Player.Connection == null || (bool)_room.QueryRecordGridValue(Players, member.Index, (int)column));
+
+    /// <summary>False for a player who floods the battle. Nearly all that one says goes to everybody, and who cannot keep up is disconnected.</summary>
+    public bool ListensTo(Player player)
+    {
+        var member = Find(player);
+        if (_lobby.Now - member.FirstHeard >= FrameTime) (member.FirstHeard, member.Messages) = (_lobby.Now, 0);
+        if (++member.Messages == MostMessages + 1) Logger.Warning($"{player.Uid} says too much");
+        return member.Messages <= MostMessages;
+    }
 
     Member Find(Player player) => _members.First(member => member.Player == player);
 

@@ -101,7 +101,7 @@ sealed class Lobby
     bool TryLogin(string uid, string token, [NotNullWhen(true)] out Account? account, out bool isNew)
     {
         (account, isNew) = (null, false);
-        if (token == "" || uid.Length is 0 or > LongestUid || uid.StartsWith(Room.BotUid)) return false;
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return false;
         try
         {
             account = FindAccount(uid);

@@ -61,7 +61,7 @@ sealed partial class Connection
 
     void ReadBattle(BattleMessage message, Player player)
     {
-        if (player.Room is not { } room) return;
+        if (player.Room is not { } room || !room.ListensTo(player)) return;
         switch (message)
         {
             case BattleMessage.selectHero:

@@ -73,7 +73,6 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
     public override void OnSockReceived(byte[] data, int start, int len)
     {
         if (!IsOpen || _isDismissed) return;
-        LastHeard = lobby.Now;
         try
         {
             lobby.Codec.Open(_reader, data, start, len & ~Flag, _key);
@@ -84,5 +83,7 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
             // Whatever it says wrong harms nobody but itself.
             Logger.Error($"message of {Player?.Uid} dropped, {e.Message}");
         }
+        // Strangers could else hold all places without ever logging in.
+        if (Player != null) LastHeard = lobby.Now;
     }
 }
