@@ -41,6 +41,9 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
     public Rect? m_sign;
     public bool contentAlwaysVisible = true;
 
+    /// <summary>Asked with the id of each touch: one that comes from no finger pulls the knob as it is pressed.</summary>
+    [JsonIgnore] public Func<int, Vector2?>? findPressValue { get; set; }
+
     public EventList onDragBegin = new();
 
     /// <summary>In every frame in which the stick is held.</summary>
@@ -82,6 +85,7 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
         if (!TryLocate(pointer, out var point)) return;
         if (!dumpInBoundRect) OnDrag(pointer);
         else if (m_boundRect) MoveUnder(pointer, point);
+        if (isCanDrag && findPressValue?.Invoke(pointer.Id) is { } value) Pull(value);
         isDraging = true;
         SetDragVisible(true);
         onDragBegin.Raise();
@@ -132,7 +136,8 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
         return m_parentRect && m_parentRect!.ScreenToLocal(pointer.Position, out point);
     }
 
-    void Pull(Vector2 value)
+    /// <summary>As a finger does; it stays until the finger moves.</summary>
+    public void Pull(Vector2 value)
     {
         m_dragValue = value;
         content?.anchoredPosition = value * m_radius;

@@ -4,7 +4,7 @@ namespace Skarn.Client;
 
 /// <summary>
 /// A key for the skill button on the same node, where there is only a mouse: the key holds the button, and its stick is pulled to where the
-/// mouse points in the battle. As long as the mouse rests, a skill that chooses its aim by itself may do so.
+/// mouse points in the battle. As long as the mouse rests, an enemy that was chosen for the player counts.
 /// </summary>
 public sealed class SkillKey : Component
 {
@@ -15,7 +15,12 @@ public sealed class SkillKey : Component
 
     public Key key;
 
-    protected override void OnCreated() => m_button = Get<SkillButton>()!;
+    protected override void OnCreated()
+    {
+        m_button = Get<SkillButton>()!;
+        m_button.m_joystick.findPressValue = id => id == Input.TouchOf(key) ? FindAim(Input.MousePosition) : null;
+    }
+
     protected override void OnEnabled() => Input.HoldWith(key, Node.Name);
     protected override void OnDisabled() => Input.HoldWith(key, "");
 
@@ -29,7 +34,11 @@ public sealed class SkillKey : Component
         }
         var mouse = Input.MousePosition;
         m_mouseStart ??= mouse;
-        if (mouse == m_mouseStart && AimingRuntime.autoAimEnable && m_button.skill?.config is { autoAimEnable: true }) return;
+        if (mouse == m_mouseStart && AimingRuntime.hasAutoAimDirection)
+        {
+            m_button.m_joystick.Pull(Vector2.Zero);
+            return;
+        }
         var cancel = CancelSkillButton.Instance;
         if (cancel && cancel!.Node.Active && cancel.Get<Rect>()!.ContainsScreenPoint(mouse)) InputFeed.TouchMove(touch, mouse);
         else if (FindAim(mouse) is { } aim) InputFeed.TouchMove(touch, m_button.m_joystick.ToScreen(aim));

@@ -36,7 +36,6 @@ public sealed class ControlTests : IDisposable
         SkillConfigDict.current!.GetSkill("Throw")!.aimMode = mode;
         _room.Open(BattleState.running);
         _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
-        new Node("World").Add<BattleWorld>();
         _room.SendFrames(BattleRoom.Begin());
         _room.CatchUp();
         _client.StepUntil(() => GameLoop.Current.Find<RockerWindow>() is { IsShow: true });
@@ -155,5 +154,99 @@ public sealed class ControlTests : IDisposable
         InputFeed.KeyUp(Key.Q);
         _client.Step(0.1f);
         Assert.Equal(["begin skill1", "use skill1 100,0"], TakeOperations());
+    }
+
+    [Fact]
+    public void Who_runs_against_a_wall_goes_along_it()
+    {
+        Enter();
+        var edge = 0;
+        while (NetBattleManager.Instance.simSceneInfo!.IsLocationValid(edge + 1, 0, Player.collide.radius + 2, out _)) edge++;
+        var input = World.GetCurrentSystem<PlayerMoveInputManager>()!;
+        Assert.Equal([180, 0, 180, 270], new[] { 90, 45, 91, 270 }.Select(wanted => input.AdjustAngle(new(edge, 0, 0), wanted, out var angle) ? angle : -1));
+    }
+
+    [Fact]
+    public void A_skill_released_too_early_is_used_when_it_has_cooled_down()
+    {
+        Enter(AimMode.hand);
+        var cooldown = new VarList();
+        foreach (var value in (int[])[SkillConfigDict.current!.GetSkill("Throw")!.id, SimClientNetManager.Instance.simTick, 300]) cooldown.AddInt32(value);
+        Player.AddRecordRow(Rec.cooldownRec, -1, cooldown);
+        Press("skill1");
+        Release(PlaceOf("skill1"));
+        Assert.Empty(TakeOperations());
+        Player.RemoveRecordRow(Rec.cooldownRec, 0);
+        _client.Step(0.1f);
+        Assert.Contains("use skill1 0,100", TakeOperations());
+    }
+
+    /// <summary>What is pressed again afterwards is used, also when the stun ended a press over the place that takes skills back.</summary>
+    [Fact]
+    public void Stunned_players_use_no_skills()
+    {
+        Enter(AimMode.hand);
+        Press("skill1");
+        Pull(PlaceOf("skill1") + new Vector2(-100, 0));
+        Pull(PlaceOf("Cancel"));
+        Player.SetAttr(Attr.cantUseSkill, 1);
+        Release(PlaceOf("Cancel"));
+        Press("skill1");
+        Release(PlaceOf("skill1"));
+        Assert.Equal(["begin skill1"], TakeOperations());
+
+        Player.SetAttr(Attr.cantUseSkill, 0);
+        _client.Step(1);
+        Press("skill1");
+        Release(PlaceOf("skill1"));
+        Assert.StartsWith("use skill1", TakeOperations()[^1]);
+    }
+
+    [Fact]
+    public void A_tap_aims_at_the_weakest_enemy_in_reach_if_the_player_wants_that()
+    {
+        GameSetting.enableAutoAim = true;
+        Enter();
+        SkillConfigDict.current!.GetSkill("Throw")!.config!.autoAimEnable = true;
+        var others = SimClientManager.Instance!.clientPlayerList.Where(static other => other != Player).ToArray();
+        (int Hp, Vector3 Way)[] places = [(300, new(0, 0, -200)), (200, new(-200, 0, 0)), (100, new(0, 0, 900))];     // the last is too far away
+        foreach (var (other, (hp, way)) in others.Zip(places))
+        {
+            other.SetAttr(Attr.hp, hp);
+            other.collide.position = CollideManager.ToPoint(UtilFunc.ToVector3(Player.position) + way);
+            var model = new Node("Enemy");
+            VisualManager.SetPlayerGameObject(other.visualID, model);
+            model.Position = VisualManager.LocalPlayerGameObject!.Position + way;
+        }
+        Press("skillAttack");
+        Assert.Equal(["use skillAttack -100,0 auto"], TakeOperations());
+    }
+
+    [Fact]
+    public void The_player_turns_to_where_it_aims()
+    {
+        Enter(AimMode.hand);
+        Press("skill1");
+        Pull(PlaceOf("skill1") + new Vector2(-200, 0));
+        var turn = Assert.IsType<SimOperationRotateTarget>(_server.Take()[^1]);
+        Assert.InRange(turn.targetAngle, 269, 271);
+        Assert.InRange(VisualManager.LocalPlayerGameObject!.Forward.X, -1, -0.99f);
+    }
+
+    [Fact]
+    public void The_big_skill_shows_how_charged_it_is()
+    {
+        Enter();
+        List<string> told = [];
+        PlayerSpManager.OnSpMaxEvent += () => told.Add("full");
+        PlayerSpManager.OnSpNotMaxEvent += () => told.Add("used");
+        var charge = RuntimeUIManager.GetUIComponent<Image>("skillChargeImage")!;
+        Assert.Equal([0.25f, 0, 0.5f], new[] { 25, 100, 50 }.Select(sp =>
+        {
+            Player.SetAttr(Attr.sp, sp);
+            _client.Step(0.1f);
+            return charge.fillAmount;
+        }));
+        Assert.Equal(["full", "used"], told);
     }
 }
