@@ -135,6 +135,8 @@ public sealed class AimingManager : WorldSystem
         m_Instance = ObjectPoolDatabase.Pop(config.effectKey, point.ToWorld(config.offset), Heading);
         m_Behaviour = m_Instance?.Get<AimingBaseBehaviour>();
         m_Config = config;
+        // It may come from the pool as its last user left it.
+        m_Behaviour?.Refresh(1, config);
     }
 
     static Quaternion Heading => Quaternion.CreateFromAxisAngle(Vector3.UnitY, AimingRuntime.aimingLineAngle * MathF.PI / 180);

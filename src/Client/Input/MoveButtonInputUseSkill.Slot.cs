@@ -83,9 +83,13 @@ public sealed partial class MoveButtonInputUseSkill
         var row = mainRole.FindRecordRow(Rec.skillRec, (int)SkillRecCol.uiPos, (int)skillButton.UI_ID);
         if (row < 0) return;
         var skillId = (int)mainRole.QueryRecordGridValue(Rec.skillRec, row, (int)SkillRecCol.skillId);
-        var count = mainRole.FindRecordRow(Rec.skillCountRec, 0, skillId);
-        if (count < 0 || (int)mainRole.QueryRecordGridValue(Rec.skillCountRec, count, CountLeft) >= 1) DealSkillChange(skillId);
+        var count = FindCount(skillId);
+        if (count < 0 || GetCount(count) >= 1) DealSkillChange(skillId);
     }
+
+    int FindCount(int skillId) => mainRole!.FindRecordRow(Rec.skillCountRec, 0, skillId);
+
+    int GetCount(int row) => (int)mainRole!.QueryRecordGridValue(Rec.skillCountRec, row, CountLeft);
 
     void DealSkillChange(int targetSkillId)
     {
@@ -109,6 +113,8 @@ public sealed partial class MoveButtonInputUseSkill
         RefreshReasons();
         skillButton.inputBegin = false;
         skillButton.onceDump = skill.onceDump;
+        // The row may be older than the skill on the button, and the last skill's uses do not count for this one.
+        skillCount = FindCount(targetSkillId) is >= 0 and var row ? GetCount(row) : 1;
         skillChange?.Invoke(skill);
         skillCountChange?.Invoke();
     }
@@ -220,8 +226,8 @@ public sealed partial class MoveButtonInputUseSkill
             RecordUpdateGridCallbackPara { col: CountLeft } cell => cell.row,
             _ => -1,
         };
-        if (row < 0 || row != mainRole!.FindRecordRow(Rec.skillCountRec, 0, skillButton.skillID)) return;
-        skillCount = (int)mainRole.QueryRecordGridValue(Rec.skillCountRec, row, CountLeft);
+        if (row < 0 || row != FindCount(skillButton.skillID)) return;
+        skillCount = GetCount(row);
         skillCountChange?.Invoke();
         RefreshReasons();
     }

@@ -16,7 +16,7 @@ public sealed class SkillButton : Component
     readonly bool[] cantUseSkillArray = new bool[(int)CanUseSkillType.count];
     readonly bool[] disableStateArray = new bool[(int)DisableType.count];
     MoveButtonInputUseSkill? moveButtonInputUseSkill;
-    bool canUseSkill, lastCanUseSkill, inBattleCountDown, followsSp;
+    bool lastCanUseSkill, inBattleCountDown, followsSp;
     int spCost;
 
     public JoyStick m_joystick = null!;
@@ -163,7 +163,6 @@ public sealed class SkillButton : Component
         if (InCD()) return Refuse(CanUseSkillType.inCd);
         SetCanUseSkill(CanUseSkillType.inCd, false);
         m_joystick.SetDragVisible(isDraging);
-        canUseSkill = true;
         // A stick that was held until now starts a press.
         if (!lastCanUseSkill) inputBegin = false;
         return lastCanUseSkill = true;
@@ -174,7 +173,7 @@ public sealed class SkillButton : Component
         SetCanUseSkill(reason, true);
         if (!hide) return false;
         m_joystick.SetDragVisible(false);
-        return canUseSkill = lastCanUseSkill = false;
+        return lastCanUseSkill = false;
     }
 
     public void SetCanUseSkill(CanUseSkillType canUseSkillType, bool cantUse)
