@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skarn.Sim;
 
 namespace Skarn.Client;
 
@@ -18,7 +19,7 @@ sealed class MoveInput
             return null;
         }
         m_lastDir = dir;
-        if ((int)player.QueryAttr(Sim.Attr.cantMove) < 1) return (player, CollideManager.ToPoint(model!.Position));
+        if ((int)player.QueryAttr(Attr.cantMove) < 1) return (player, CollideManager.ToPoint(model!.Position));
         SimMoveSender.Instance.Reset();
         SimRotateSender.Instance.Reset();
         Stop();
