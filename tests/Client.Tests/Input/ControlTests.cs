@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skarn.Net;
 using Skarn.Platform;
 using Skarn.Sim;
 using Rect = Skarn.Platform.Rect;
