@@ -3,6 +3,7 @@ using Skarn.Client;
 using Skarn.Foundation;
 using Skarn.Net;
 using Skarn.Sim;
+using BattleState = Skarn.Net.BattleState;
 
 namespace Skarn.Stage;
 

@@ -11,14 +11,15 @@ public sealed class BattleWorld : World
         AddSystem<ProximityCheckManager>();
         AddSystem<TransformManager>();
         // Not built yet: windows of the battle.
-        // Not built yet: players see how others use skills.
+        AddSystem<PlayerSkillManager>();
         // Not built yet: names and health over players, and the points for their big skill.
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
-        // Not built yet: players see bullets.
+        AddSystem<BulletManager>();
         // Not built yet: players move and aim.
         // Not built yet: the big boss shows what it is up to.
         // Not built yet: players watch others after their own end, and see the ranking.
-        // Not built yet: players see buffers, and things that fly to somebody.
+        AddSystem<BufferManager>();
+        // Not built yet: things that fly to somebody.
     }
 }
