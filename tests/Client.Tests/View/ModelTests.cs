@@ -51,6 +51,24 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_more_than_a_second_behind_is_put_where_the_simulation_is()
+    {
+        _battle.Client.Step(3);
+        var enemy = ShownBattle.Enemies[0];
+        var model = VisualManager.GetGameObject(enemy.visualID)!;
+        foreach (var (behind, expected) in new[] { (590, 0), (700, 700) })
+        {
+            View.SetPosition(enemy.visualID, Vector3.Zero);
+            enemy.MoveTarget(new(behind, 0, 0), new(behind + 600, 0, 0), 600);
+            SimClientManager.Instance!.OnSimClientObjBeginMove(enemy);
+            _battle.Client.Step();
+            Assert.InRange(model.Position.X, expected, expected + 30);
+            _battle.Client.Step(1.1f);
+            Assert.Equal(behind + 600, model.Position.X);
+        }
+    }
+
+    [Fact]
     public void Turns_go_the_short_way_and_jumps_end_on_their_target()
     {
         var id = ShownBattle.Enemies[0].visualID;
