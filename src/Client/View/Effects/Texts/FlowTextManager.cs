@@ -83,7 +83,7 @@ public sealed class FlowTextManager : Component, IPreloadHandle
 
     // ---- what the simulation says
 
-    void OnBalloon(VarList args)
+    public void OnBalloon(VarList args)
     {
         if (SimClient.Instance is not { } client || client.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(1)) is not { } player
             || client.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(2)) is not { } target || IsHidden(target, player, client)) return;
@@ -101,7 +101,7 @@ public sealed class FlowTextManager : Component, IPreloadHandle
         return (int)target.QueryAttr(Attr.invisible) > 0 || (grass != -1 && grass != (int)player.QueryAttr(Attr.grassId));
     }
 
-    void OnUIBalloon(VarList args)
+    public void OnUIBalloon(VarList args)
     {
         if (RuntimeUIManager.GetUIComponent(args.GetString(0)) is { } element)
             Create(((BalloonType)args.GetInt16(1)).ToString(), "+" + args.GetInt32(2).ToString(CultureInfo.InvariantCulture), element.Node.Position);
