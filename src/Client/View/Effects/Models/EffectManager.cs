@@ -175,7 +175,8 @@ public sealed class EffectManager : Component
         foreach (var particles in instance.GetAllBelow<ParticleSystem>())
         {
             particles.Play();
-            particles.Time = initialTime;
+            // A frame or two late, what bursts at the very beginning is still to be seen.
+            if (initialTime > 0.1f) particles.Time = initialTime;
         }
     }
 
