@@ -158,6 +158,61 @@ public sealed class EffectTests : IDisposable
         Assert.False(director.IsPlaying);
     }
 
+    // ---- what timelines do to things
+
+    static Director Play(Node owner, TimelineTrack track, TimelineClip clip)
+    {
+        clip.Duration = 1;
+        track.Clips.Add(clip);
+        var timeline = new TimelineAsset();
+        timeline.Tracks.Add(track);
+        var director = owner.Add(new Director { Timeline = timeline, PlayOnActivation = false });
+        director.Refer("target", new Node("target") { Position = new(300, 0, 0) });
+        director.Refer("self", owner);
+        director.Bind(track, owner);
+        director.Play();
+        return director;
+    }
+
+    [Theory]
+    [InlineData("position", 150, 300)]
+    [InlineData("object", 150, 300)]
+    [InlineData("follow", 50, 100)]
+    [InlineData("near", 0, 0)]
+    public void Things_move_to_their_target_and_look_there(string way, float half, float end)
+    {
+        var mover = new Node("mover");
+        mover.Add(new PositionTarget { destion = new(300, 0, 0) });
+        TimelineClip clip = way switch
+        {
+            "position" => new MoveToTargetPlayableClip(),
+            "object" => new MoveToTargetObjectPlayableClip { targetRef = "target" },
+            _ => new FollowToTargetClip { sourceRef = "self", targetRef = "target", range = way == "near" ? 300 : 100 },
+        };
+        Play(mover, new MovePlayableTrack(), clip);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(half, mover.Position.X, 8f);
+        Assert.Equal(half > 0 ? 90 : 0, mover.Yaw, 0.1f);
+        _battle.Client.Step(0.7f);
+        Assert.Equal(end, mover.Position.X, 4f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Parts_are_switched_for_the_time_of_a_clip(bool restore)
+    {
+        var model = new Node("model");
+        var hat = new Node("hat", model);
+        hat.Add<Part>();
+        model.Add<PartList>();
+        Play(model, new ActivePlayableTrack(), new DeactivePlayableAsset { partName = "hat", restoreOnStop = restore });
+        _battle.Client.Step(0.5f);
+        Assert.False(hat.Active);
+        _battle.Client.Step(0.7f);
+        Assert.Equal(restore, hat.Active);
+    }
+
     // ---- buffers
 
     [Fact]
