@@ -3,7 +3,6 @@ using Skarn.Client;
 using Skarn.Foundation;
 using Skarn.Net;
 using Skarn.Sim;
-using BattleState = Skarn.Net.BattleState;
 
 namespace Skarn.Stage;
 

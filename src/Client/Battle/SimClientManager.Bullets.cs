@@ -15,7 +15,7 @@ public sealed partial class SimClientManager
     static void ShowBullet(ClientObject bullet, ClientObject source)
     {
         var roleKey = RoleKeyIndexDatabase.GetRoleKey((int)source.QueryAttr(Attr.heroIndex));
-        int skinIndex = (int)source.QueryAttr(Attr.skinIndex);
+        var skinIndex = (int)source.QueryAttr(Attr.skinIndex);
         var name = (string)bullet.QueryAttr(Attr.visualId);
         var position = GetBornPosition(bullet);
         if (TypeOf(bullet) == BulletType.Fly)

@@ -131,7 +131,10 @@ public sealed class BufferManager : WorldSystem
     void OnBufferRecChanged(RecordOpPara change)
     {
         if (SimClient.Instance?.clientObjFactory.GetClientObject(change.objId) is not { } obj || GetComponent(obj.visualID) is not { } component) return;
-        if (change is RecordAddRowCallbackPara added) component.AddBuffer(added.rowValues.GetString((int)BufferRecCol.bufferId));
+        if (change is RecordAddRowCallbackPara added)
+        {
+            component.AddBuffer(added.rowValues.GetString((int)BufferRecCol.bufferId));
+        }
         else if (change is RecordRemoveRowCallbackPara removed)
         {
             var key = removed.oldValue.GetString((int)BufferRecCol.bufferId);

@@ -85,13 +85,14 @@ public sealed class FlowTextManager : Component, IPreloadHandle
 
     public void OnBalloon(VarList args)
     {
-        if (SimClient.Instance is not { } client || client.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(1)) is not { } player
-            || client.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(2)) is not { } target || IsHidden(target, player, client)) return;
+        if (SimClient.Instance is not { } client || FindObject(client, args, 1) is not { } player || FindObject(client, args, 2) is not { } target || IsHidden(target, player, client)) return;
         var type = (BalloonType)args.GetInt16(0);
-        if (type is not (BalloonType.damage or BalloonType.addhp or BalloonType.critical or BalloonType.absorb or BalloonType.absorbcritital)) Create(target.visualID, type);
+        var hasValue = type is BalloonType.damage or BalloonType.addhp or BalloonType.critical or BalloonType.absorb or BalloonType.absorbcritital;
         // Players only see their own numbers.
-        else if (player == client.mainPlayer) Create(target.visualID, type, args.GetInt32(3));
+        if (!hasValue || player == client.mainPlayer) Create(target.visualID, type, hasValue ? args.GetInt32(3) : null);
     }
+
+    static ClientObject? FindObject(SimClient client, VarList args, int index) => client.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(index));
 
     /// <summary>A text would give away where an enemy hides.</summary>
     static bool IsHidden(ClientObject target, ClientObject player, SimClient client)

@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Client;
 
 /// <summary>How far a skill is: being charged, released, or given up. Unknown before its first charge.</summary>
