@@ -251,7 +251,7 @@ public sealed class EffectTests : IDisposable
             _battle.Play(40);
             _battle.Client.Step(0.1f);
             var shown = GameLoop.Current.TopNodes.Single(static top => top.Name == "Sugar Root").GetAllBelow<ParticleSystem>().Sum(static system => system.Count);
-            Assert.Equal(SimClientNetManager.Instance.scene!.GetRecordRows(Rec.sugarRec), shown);
+            Assert.Equal(SimClientNetManager.Instance.scene!.QueryRecordColValues(Rec.sugarRec, 0)!.Select(static place => (int)place).Distinct().Count(), shown);
             most = Math.Max(most, shown);
         }
         Assert.True(most > 0);

@@ -12,12 +12,14 @@ public sealed class BattleWorld : World
         AddSystem<TransformManager>();
         // Not built yet: windows of the battle.
         AddSystem<PlayerSkillManager>();
-        // Not built yet: names and health over players, and the points for their big skill.
+        // Not built yet: names and health over players.
+        AddSystem<PlayerSpManager>();
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
         AddSystem<BulletManager>();
-        // Not built yet: players move and aim.
+        AddSystem<PlayerMoveInputManager>();
         // Not built yet: the big boss shows what it is up to.
+        AddSystem<AimingManager>();
         // Not built yet: players watch others after their own end, and see the ranking.
         AddSystem<BufferManager>();
         // Not built yet: things that fly to somebody.
