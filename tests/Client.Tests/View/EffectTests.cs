@@ -242,8 +242,10 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void Prop_balls_lie_where_the_simulation_has_them()
     {
+        // Much game time passes while the battle's own thread is waited for.
+        const float forever = 1e9f;
         var ball = Template("ball", new ParticleSystem { Loop = false, Rate = 0 });
-        new Node().Add(new SugarManager { data = new() { items = [.. from key in (string[])["shuxingqiu1", "shuxingqiu2", "shuxingqiu3"] select new SugarManagerData.SugarItem { key = key, prefab = ball, lifeTime = 1000, candyCount = 20 }] } });
+        new Node().Add(new SugarManager { data = new() { items = [.. from key in (string[])["shuxingqiu1", "shuxingqiu2", "shuxingqiu3"] select new SugarManagerData.SugarItem { key = key, prefab = ball, lifeTime = forever, candyCount = 20 }] } });
         SimClientManager.Instance!.ResumeMatch();
         var most = 0;
         for (var i = 0; i < 12; i++)
