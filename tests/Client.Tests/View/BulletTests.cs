@@ -18,7 +18,7 @@ public sealed class BulletTests : IDisposable
     static Node Particles(string name, int burst = 0)
     {
         var template = Node.NewTemplate(name);
-        template.Add(new ParticleSystem { Loop = false, Rate = 0, Lifetime = 5, Speed = 0, Bursts = burst > 0 ? [new() { Count = burst }] : [] });
+        template.Add(new ParticleSystem { Loop = false, Rate = 0, Lifetime = 1e9f, Speed = 0, Bursts = burst > 0 ? [new() { Count = burst }] : [] });
         return template;
     }
 
