@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Skarn.BattleRunner;
+using Skarn.Foundation;
 using Skarn.Sim;
 using static Skarn.Sim.Rules;
 
@@ -18,7 +19,8 @@ public class BattleBenchmarks
     static readonly int[] Buttons = [(int)RoleSkillConfig.UIBulletID.skillAttack, (int)RoleSkillConfig.UIBulletID.skill1, (int)RoleSkillConfig.UIBulletID.skill2, (int)RoleSkillConfig.UIBulletID.skillBig];
 
     // The mode without an early end.
-    readonly BattleData _battle = SampleBattle.Create(BattleType.VantriTrain, players: 10, seed: 7, seconds: 300);
+    readonly BattleData _battle = BotBattle.Create(BattleType.VantriTrain, players: 10, seed: 7, heroes: [1, 2, 3, 4, 5, 6], seconds: 300);
+    readonly GameContent _content = new();
     readonly SimOperationMove _move = new();
     readonly SimOperationUseSkillBegin _press = new() { angle = -1 };
     readonly SimOperationUseSkillEnd _release = new();
@@ -31,7 +33,7 @@ public class BattleBenchmarks
 
     string Play(Action<int>? afterFrame)
     {
-        var run = new BattleRun(_battle, digests: false, afterFrame);
+        var run = new BattleRun(_content, _battle, digests: false, afterFrame);
         return run is { Frames: Frames, Errors: [] } ? run.Result : throw new InvalidOperationException($"{run.Frames} frames; {string.Join('\n', run.Errors.Take(5))}");
     }
 
@@ -48,8 +50,9 @@ public class BattleBenchmarks
             switch ((frame + i) % 10)
             {
                 case 0:
-                    _move.angle = Engine.Range(0, 360);
                     _move.beginPos = Engine.GetPosition(player);
+                    // Only a player's own machine keeps it from walking into the sea.
+                    _move.angle = Point3.Distance2D(_move.beginPos, Point3.Zero) > 1200 ? Point3.GetAngle(Point3.Zero - _move.beginPos) : Engine.Range(0, 360);
                     operations.ExecuteOperation(player, _move);
                     break;
                 case 3:
@@ -62,7 +65,7 @@ public class BattleBenchmarks
         for (var flying = Engine.GetObjectsByLogicType(LogicType.bullet)?.Count ?? 0; flying < Bullets; flying++)
         {
             var shooter = players[Engine.Range(0, players.Count)];
-            Module<BulletManager>().CreateBullet("Arrow", shooter, Engine.GetPosition(shooter), Engine.Range(0, 360), 0);
+            Module<BulletManager>().CreateBullet("SodaShot", shooter, Engine.GetPosition(shooter), Engine.Range(0, 360), 0);
         }
     }
 }

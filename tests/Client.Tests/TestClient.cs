@@ -1,4 +1,5 @@
 using System.Text;
+using Skarn.Net;
 using Skarn.Platform;
 using Rect = Skarn.Platform.Rect;
 using Steps = System.Collections.Generic.IEnumerator<Skarn.Platform.IWait?>;
@@ -56,6 +57,14 @@ public sealed class TestClient : ILogger, IDisposable
             Assert.True(i < 10_000_000, "it never happens");
             Step();
         }
+    }
+
+    /// <summary>The player's own object, of which the lobby has told nothing yet.</summary>
+    public static NetClient.NetGameObj AddPlayer()
+    {
+        byte[] message = [(byte)ServerMessage.addGameObj, .. new byte[12]];
+        NetManager.Instance.netClient.Receiver.OnReceive(message, 0, message.Length);
+        return NetManager.Instance.netClient.Receiver.GetGameObj("")!;
     }
 
     public void Run(Steps steps)

@@ -1,7 +1,7 @@
 namespace Skarn.BattleRunner;
 
 /// <summary>A battle, played to its end as fast as the machine can. There is one engine for each process: play one after the other.</summary>
-public sealed class BattleRun : ISimFrameContainer, ISimClient, ILogger
+public sealed class BattleRun : ISimFrameContainer, ISimClient
 {
     readonly ManualResetEventSlim _done = new();
     readonly BattleData _battle;
@@ -15,24 +15,34 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient, ILogger
 
     /// <summary>One line for each frame.</summary>
     public string Digests { get; }
-    public List<string> Errors { get; } = [];
+    public string[] Errors { get; }
 
+    /// <param name="content">For all battles of the process.</param>
     /// <param name="battle">Its frames are the input.</param>
     /// <param name="digests">Whether they are made. They cost more than the battle.</param>
     /// <param name="afterFrame">Looks at the state after each frame.</param>
-    public BattleRun(BattleData battle, bool digests = true, Action<int>? afterFrame = null)
+    public BattleRun(GameContent content, BattleData battle, bool digests = true, Action<int>? afterFrame = null)
     {
         _battle = battle;
         _afterFrame = afterFrame;
-        ISimEngine.Create("1.0");
+        // The version stands in the result.
+        ISimEngine.Create(battle.battleResult != "" ? BattleResult.Parse(battle.battleResult).version! : "1.0");
         var engine = ISimEngine.Instance!;
-        engine.logger = this;
+        engine.logger = content.Log;
         engine.frameContainer = this;
         engine.genFrameMd5s = digests;
         ISimLogicManage.Create();
         ISimLogicManage.Instance!.Init();
-        var (scene, info) = SampleBattle.Load(battle);
-        engine.Start(scene, this, battle.frameTime, info);
+        var info = new BattleInfo
+        {
+            battleType = battle.battleType,
+            resource = battle.sceneRes,
+            battleTime = battle.battleTime,
+            frameTime = battle.frameTime,
+            groupCount = battle.groups,
+            playerCount = battle.groups * battle.groupPlayers,
+        };
+        engine.Start(content.LoadBattle(info), this, battle.frameTime, info);
         _done.Wait();
         engine.Stop();
 
@@ -42,6 +52,7 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient, ILogger
         ISimLogicManage.Instance.Shut();
         ISimLogicManage.Release();
         ISimEngine.Release();
+        Errors = content.Log.Take();
     }
 
     int ISimFrameContainer.FrameCount
@@ -69,10 +80,4 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient, ILogger
 
     bool ISimClient.Init() => true;
     bool ISimClient.Shut() => true;
-
-    void ILogger.Debug(object? message) { }
-    void ILogger.Warning(object? message) { }
-    void ILogger.Error(object? message) => Errors.Add($"{message}");
-    void ILogger.Exception(Exception e) => Errors.Add($"{e}");
-    void ILogger.Assert(bool condition, string message) => Errors.Add(message);
 }

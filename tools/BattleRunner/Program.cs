@@ -11,9 +11,10 @@ try
 {
     return args switch
     {
-        ["--mode", var mode, "--players", var players, "--seed", var seed, "--out", var folder]
-            when Modes().Contains(mode) && int.TryParse(players, out var count) && count is > 0 and <= 100 && count % 2 == 0 && int.TryParse(seed, out var number)
-            => Play(Enum.Parse<BattleType>(mode), count, number, folder),
+        ["--mode", var mode, "--players", var players, "--seed", var seed, "--out", var folder] when Read(mode, players, seed) is var (type, count, first) => Play(type, count, first, folder),
+        ["--mode", var mode, "--players", var players, "--seed", var seed, "--battles", var battles] when Read(mode, players, seed) is var (type, count, first) && int.TryParse(battles, out var number) && number > 0
+            => Series.Play(type, count, first, number),
+        ["--share", var mode, var players, var seed, var battles] when Read(mode, players, seed) is var (type, count, first) => Series.PlayShare(type, count, first, int.Parse(battles)),
         ["--replay", var file] => Replay(file),
         _ => Explain(),
     };
@@ -24,23 +25,29 @@ catch (Exception e) when (e is IOException or InvalidDataException)
     return 2;
 }
 
-static string[] Modes() => Enum.GetNames<BattleType>()[1..];
+static (BattleType, int Players, int Seed)? Read(string mode, string players, string seed) =>
+    BotBattle.Modes.Contains(mode) && int.TryParse(players, out var count) && count is > 0 and <= BotBattle.MostPlayers && count % 2 == 0 && int.TryParse(seed, out var number)
+        ? (Enum.Parse<BattleType>(mode), count, number) : null;
 
 static int Explain()
 {
-    Console.Error.WriteLine($"usage: BattleRunner --mode {string.Join('|', Modes())} --players <even number> --seed <number> --out <folder>");
-    Console.Error.WriteLine($"       BattleRunner --replay <folder>/{BattleFile}");
+    Console.Error.WriteLine($"""
+        usage: BattleRunner --mode {string.Join('|', BotBattle.Modes)} --players <even number up to {BotBattle.MostPlayers}> --seed <number> --out <folder>
+               BattleRunner --mode … --players … --seed … --battles <number>
+               BattleRunner --replay <folder>/{BattleFile}
+        """);
     return 2;
 }
 
 static int Play(BattleType type, int players, int seed, string folder)
 {
     Directory.CreateDirectory(folder);
-    var battle = SampleBattle.Create(type, players, seed);
+    using var content = new GameContent();
+    var battle = BotBattle.CreateWithDrawnHeroes(type, players, seed, content.Heroes);
     var watch = Stopwatch.StartNew();
     BattleRun run;
     using (var states = new StreamWriter(new GZipStream(File.Create(Path.Combine(folder, StateFile)), CompressionLevel.Fastest)))
-        run = new(battle, afterFrame: new StateLog(states.WriteLine).Add);
+        run = new(content, battle, afterFrame: new StateLog(states.WriteLine).Add);
 
     battle.SetFrames([.. battle.frames.Take(run.Frames).Select(battle.BytesOf)], run.Result);
     File.WriteAllBytes(Path.Combine(folder, BattleFile), battle.Save());
@@ -60,7 +67,8 @@ static int Replay(string file)
     var now = new List<string>();
     var log = new StateLog(now.Add);
     string[] differences = [];
-    var run = new BattleRun(battle, afterFrame: Compare);
+    using var content = new GameContent();
+    var run = new BattleRun(content, battle, afterFrame: Compare);
 
     if (run.Digests != digests)
     {

@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>Takes the player into the lobby. When that fails it says why and offers another try.</summary>
 public sealed class LoginWindow : Window
 {
-    /// <summary>The lobby connection puts itself here.</summary>
+    /// <summary>The program's start puts it here.</summary>
     public static ILobbyEntry? lobbyEntry { get; set; }
 
     public Label message = null!;
@@ -12,13 +12,17 @@ public sealed class LoginWindow : Window
 
     protected override void OnInit() => retry.onClick += Enter;
 
-    protected override void OnShow() => Enter();
+    protected override void OnShow()
+    {
+        // Back from the lobby: perhaps the account plays on another machine now, and the two would throw each other out for ever.
+        if (NetManager.Instance.AccUid != "") Tell("Disconnected", isBusy: false);
+        else Enter();
+    }
 
     void Enter()
     {
         Tell("waitLoading", isBusy: true);
         if (lobbyEntry != null) lobbyEntry.Enter(error => Tell(error, isBusy: false));
-        // Not built yet: players cannot log in.
         else Tell("NoServerAnswers", isBusy: false);
     }
 

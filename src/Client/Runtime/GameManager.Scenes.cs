@@ -6,8 +6,10 @@ namespace Skarn.Client;
 public sealed partial class GameManager
 {
     const float mWaitInstanceCreate = 0.5f;
+    const float sendProcessInterval = 0.5f;
 
     Routine? createCoroutine;
+    Routine? mSendProcessCoroutine;
 
     public static bool IsBattleScene(string sceneName) =>
         sceneName is not ("Start" or "Update" or "Login" or "Ready" or "Lobby" or "Result") && !sceneName.Contains("Train");
@@ -42,10 +44,33 @@ public sealed partial class GameManager
                 SceneLoadManager.LoadScene("Ready");
                 break;
             case GameState.EnterBattle:
-                // Not built yet: the others in the room see how far this player's scene has come, and that it is there.
+                NetBattleInfo.Instance.SendProcess(0);
                 if (sceneName != null) SceneLoadManager.LoadScene(sceneName);
                 else Logger.Error("The battle has no scene");
+                StartSendProcess();
                 break;
+        }
+    }
+
+    void StartSendProcess()
+    {
+        mSendProcessCoroutine?.Stop();
+        mSendProcessCoroutine = StartRoutine(SendProcess());
+    }
+
+    /// <summary>The others in the room see how far this player's scene has come, and the room waits until it is there.</summary>
+    Steps SendProcess()
+    {
+        while (m_curState == GameState.EnterBattle)
+        {
+            NetBattleInfo.Instance.SendProcess(Math.Clamp(SceneLoadManager.Progress, 0, 1));
+            if (SceneLoadManager.IsDone)
+            {
+                // A battle that catches up tells it by itself when it is there.
+                if (SimClientManager.Instance is not { clientPaused: true }) NetBattleInfo.Instance.SendFinish(true);
+                yield break;
+            }
+            yield return Wait.Seconds(sendProcessInterval);
         }
     }
 
@@ -60,7 +85,9 @@ public sealed partial class GameManager
                 break;
             case GameState.Lobby when sceneName == "Lobby":
                 Logger.Debug("大厅加载完成: " + m_curState);
-                // Not built yet: the lobby's home window, and the next battle of the same kind for those who want it.
+                NetCustomCountDownManager.Clear();
+                // Not built yet: the lobby's home window.
+                if (queueAgain) NetQueueInfo.Instance.QueueBattleAgain();
                 queueAgain = false;
                 break;
             case GameState.ReadyBattle when sceneName == "Ready":
@@ -75,6 +102,7 @@ public sealed partial class GameManager
 
     void OnBattleSceneLoadFinish()
     {
+        NetCustomCountDownManager.Clear();
         createCoroutine?.Stop();
         if (ISimEngine.Instance is { } engine)
         {

@@ -98,7 +98,11 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public void ChangeState(GameState value)
     {
         Logger.Debug($"切换游戏状态__当前状态__{m_curState}  进入状态__{value}");
-        if (value == m_curState) return;
+        if (value == m_curState)
+        {
+            if (value == GameState.EnterBattle && mSendProcessCoroutine is not { IsDone: false }) StartSendProcess();
+            return;
+        }
         var oldState = m_curState;
         if (oldState == GameState.Login) queueAgain = false;
         m_curState = value;

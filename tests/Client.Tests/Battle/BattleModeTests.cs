@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime.Loader;
+using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Client.Tests;

@@ -84,6 +84,7 @@ public sealed class SceneTests : IDisposable
     [InlineData("../../secret")]
     public void A_battle_whose_scene_is_missing_ends_in_the_lobby(string scene)
     {
+        _ = NetManager.Instance;
         _client.Game.sceneName = scene;
         _client.Game.ChangeState(GameState.EnterBattle);
         _client.StepUntil(() => _told.Contains("finish Lobby inLobby"));

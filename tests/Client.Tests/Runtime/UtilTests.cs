@@ -1,4 +1,6 @@
+using Skarn.Net;
 using Skarn.Platform;
+using Skarn.Sim;
 using static Skarn.Client.UtilFunc;
 
 namespace Skarn.Client.Tests;
@@ -6,52 +8,36 @@ namespace Skarn.Client.Tests;
 public sealed class UtilTests : IDisposable
 {
     readonly TestClient _client = new();
-    readonly Player _player = new();
-
-    public UtilTests() => NetManager.Instance.netMainPlayer = _player;
+    readonly NetClient.NetGameObj _player = TestClient.AddPlayer();
 
     public void Dispose() => _client.Dispose();
 
-    sealed class Player : QxObject
+    void Add(string record, params VarData[] cells)
     {
-        public override bool needInvokeCallback => true;
-        public override bool delayAddCallback => true;
-
-        public Player()
-        {
-            attributes = new();
-            records = new();
-        }
-
-        public void Add(string record, params VarData[] cells)
-        {
-            if (!ExistsRecord(record)) AddRecord(record, Array.ConvertAll(cells, static cell => cell.nType), false, false);
-            var row = VarList.Create(cells.Length);
-            for (var i = 0; i < cells.Length; i++) row.Set(i, cells[i]);
-            AddRecordRow(record, -1, row);
-        }
+        if (!_player.ExistsRecord(record)) _player.AddRecord(record, Array.ConvertAll(cells, static cell => cell.nType), false, false);
+        _player.AddRecordRow(record, -1, VarList.Of(cells));
     }
 
     [Fact]
     public void Heroes_count_when_they_are_owned_and_the_server_has_opened_them()
     {
-        _player.Add("player_hero_rec", 12, 1, 0b101, 2, 1);
-        _player.Add("player_hero_rec", 13, 0, 0, 0, 1);
-        _player.Add("player_hero_rec", 14, 1, 0, 0, 0);
+        Add("player_hero_rec", 12, 1, 0b101, 2, 1);
+        Add("player_hero_rec", 13, 0, 0, 0, 1);
+        Add("player_hero_rec", 14, 1, 0, 0, 0);
         Assert.Equal([true, false, false, false], new[] { 12, 13, 14, 15 }.Select(HasHero));
         Assert.Contains("14", _client.TakeErrors());
         Assert.Equal([true, false, true], new[] { 1, 2, 3 }.Select(static skin => HasSkin(12, skin)));
         Assert.True(IsDressSkin(12, 2));
 
-        NetManager.Instance.netMainPlayer = null;
+        NetManager.Instance.netClient.Receiver.Clear();
         Assert.False(HasHero(12) || HasSkin(12, 1));
     }
 
     [Fact]
     public void Flags_stand_in_rows_of_64()
     {
-        _player.Add("player_title_rec", 1L << 63);
-        _player.Add("player_title_rec", 1L << 6);
+        Add("player_title_rec", 1L << 63);
+        Add("player_title_rec", 1L << 6);
         Assert.Equal([63, 70], Enumerable.Range(0, 200).Where(static flag => testRecordFlag("player_title_rec", flag)));
     }
 

@@ -9,23 +9,6 @@ public sealed class RoleTableTests : IDisposable
 
     public void Dispose() => _client.Dispose();
 
-    /// <summary>The player's object in the lobby.</summary>
-    sealed class LobbyPlayer : QxObject
-    {
-        public LobbyPlayer()
-        {
-            attributes = new();
-            records = new();
-            AddRecord("player_hero_rec", [VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32], true, true);
-        }
-
-        public override bool needInvokeCallback => true;
-        public override bool delayAddCallback => false;
-
-        /// <summary>With skins as bits.</summary>
-        public void Own(int hero, int skins) => AddRecordRow("player_hero_rec", -1, VarList.Of(hero, 1, skins, 1, 1));
-    }
-
     void LoadHeroes()
     {
         _client.AddBundle("configs/roles",
@@ -56,9 +39,9 @@ public sealed class RoleTableTests : IDisposable
     public void Lists_begin_with_what_the_player_owns()
     {
         LoadHeroes();
-        var player = new LobbyPlayer();
-        NetManager.Instance.netMainPlayer = player;
-        player.Own(6, skins: 0b100);
+        var player = TestClient.AddPlayer();
+        player.AddRecord("player_hero_rec", [.. Enumerable.Repeat(VarType.Int32, 5)], true, true);
+        player.AddRecordRow("player_hero_rec", -1, VarList.Of(6, 1, 0b100, 1, 1));
 
         Assert.Equal([6, 1, 8], RoleTypeDatabase.SortAllRoleIndexs());
         Assert.Equal([3, 1, 2], RoleSkinDatabase.GetSortSkins(6));

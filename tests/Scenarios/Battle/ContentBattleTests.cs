@@ -1,31 +1,51 @@
+using Skarn.BattleRunner;
 using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
-public sealed class ContentBattleTests
+/// <summary>The game's own content in battles of bots.</summary>
+public sealed class ContentBattleTests : IDisposable
 {
-    [Fact]
-    public void Authored_content_makes_a_lively_battle()
+    readonly GameContent _content = new();
+
+    public void Dispose() => _content.Dispose();
+
+    [Theory]
+    [InlineData(BattleType.Vantri)]
+    [InlineData(BattleType.VantriCamp)]
+    [InlineData(BattleType.VantriDouble)]
+    [InlineData(BattleType.VantriEscape)]
+    [InlineData(BattleType.VantriTrain)]
+    [InlineData(BattleType.VantriGuide)]
+    public void Bots_play_every_mode_to_its_end(BattleType type)
     {
-        using var battle = new ContentBattle(BattleType.VantriCamp, "SugarIsland", 3, 3, 3, 3, 3, 3, 3, 3, 3, 3);
-        battle.Run(1000);
-        var engine = ISimEngine.Instance!;
-        var players = engine.GetObjectsByLogicType(LogicType.player)!.ToDictionary(player => player, player => engine.GetPosition(player));
-        var hits = 0;
-        foreach (var player in players.Keys) engine.AddCommandCallback(player, SimCommandID.beDamage, _ => hits++);
+        var battle = BotBattle.Create(type, players: 10, seed: 2, _content.Heroes, seconds: 75);
+        var run = new BattleRun(_content, battle);
+        Assert.Empty(run.Errors);
 
-        battle.Run(60000);
+        var result = BattleResult.Parse(run.Result);
+        Assert.Equal(10, result.items!.Count);
+        Assert.NotNull(result.mvp);
+        Assert.True(result.items.Sum(item => item.kill) > 0);
+        Assert.True(result.items.Sum(item => item.score) > 0);
+        Assert.Equal(type switch { BattleType.VantriCamp => 2, BattleType.VantriDouble => 5, _ => null }, result.groups?.Count);
 
-        Assert.Empty(battle.TakeErrors());
-        Assert.Equal(10, players.Count);
-        Assert.All(players, player => Assert.NotEqual(player.Value, engine.GetPosition(player.Key)));
-        Assert.True(hits > 0, "nobody was hit");
+        // The same battle again, without digests and after one of another mode.
+        new BattleRun(_content, BotBattle.Create(BattleType.VantriCamp, players: 6, seed: 3, _content.Heroes, seconds: 15), digests: false);
+        var again = new BattleRun(_content, battle, digests: false);
+        Assert.Equal((run.Frames, run.Result, ""), (again.Frames, again.Result, again.Digests));
+        Assert.Equal(run.Digests, new BattleRun(_content, battle).Digests);
     }
 
     [Fact]
     public void Names_in_the_battle_tables_mean_something()
     {
-        using var battle = new ContentBattle(BattleType.VantriCamp, "SugarIsland", 3, 3);
+        Assert.Empty(_content.Log.Take());
         Assert.Empty(ContentNames.FindUnknown());
     }
+
+    [Theory]
+    [InlineData("english")]
+    [InlineData("chinesesimplified")]
+    public void Names_and_descriptions_are_translated(string language) => Assert.Empty(ContentNames.FindUntranslated(language));
 }

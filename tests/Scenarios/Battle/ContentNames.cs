@@ -1,5 +1,8 @@
+using Skarn.BattleRunner;
 using Skarn.Client;
+using Skarn.Platform;
 using Skarn.Sim;
+using Steps = System.Collections.Generic.IEnumerator<Skarn.Platform.IWait?>;
 
 namespace Skarn.Scenarios;
 
@@ -16,6 +19,28 @@ sealed class ContentNames
         names.CheckEffects();
         names.CheckItems();
         return names._unknown;
+    }
+
+    /// <summary>Keys of names and descriptions for which a language has no text.</summary>
+    public static List<string> FindUntranslated(string language)
+    {
+        var load = AssetBundleManager.LoadAssetAsync("config/ui/text/" + language, "texts", typeof(TextDict));
+        GameContent.Run(Waiting(load));
+        var texts = load.GetAsset<TextDict>()!;
+        texts.InitContent();
+        string[] keys =
+        [
+            .. RoleConfigDatabase.roles.SelectMany(role => new[] { role.showName, role.title, role.description, role.roleType, role.roleDifficulty, role.getDesc }),
+            .. RoleConfigDatabase.roles.SelectMany(role => role.skinDatas).SelectMany(skin => new[] { skin.showName, skin.profession, skin.belong, skin.talk, skin.description }),
+            .. SkillConfigDict.current.skills.SelectMany(skill => new[] { skill.showName, skill.info, skill.Cd }),
+            .. BufferConfigDict.current.buffers.SelectMany(buffer => new[] { buffer!.showName, buffer.info }),
+        ];
+        return [.. keys.Where(key => key != "" && !texts.ContainsKey(key)).Distinct()];
+    }
+
+    static Steps Waiting(IWait load)
+    {
+        yield return load;
     }
 
     void CheckHeroes()

@@ -24,6 +24,14 @@ public sealed class NpcTests
         Assert.Equal("0,0", battle.PlaceOf(Assert.Single(Wolves, wolf => wolf != other)));
     }
 
+    [Fact]
+    public void Ground_that_kills_an_npc_gets_no_reward()
+    {
+        using var battle = new TestBattle();
+        battle.Kill(battle.Spawn(Wolf, 0, 0), Module<BattleManage>().SimScene);
+        Assert.Empty(battle.TakeErrors());
+    }
+
     [Theory]
     [InlineData("BBJ", 3000, 2, 2)]
     [InlineData("BBJ", 3000, 1, 1)]     // no more than allowed

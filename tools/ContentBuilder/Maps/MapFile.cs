@@ -4,15 +4,16 @@ namespace Skarn.ContentBuilder;
 
 /// <summary>
 /// The text of a map: lines that say what signs mean, then the picture, a sign for each cell, its first line in the north.
-/// Cells are counted from the south-west corner.
+/// Cells are counted from the south-west corner. Several scenes on one ground use what another map says, and its picture.
 /// </summary>
 sealed class MapFile
 {
-    public const char Floor = '.', Wall = '#', Fence = '=', Grass = ',', Sugar = '*', BlueFloor = '<', RedFloor = '>';
+    public const char Floor = '.', Wall = '#', Fence = '=', Heat = '~', Grass = ',', Sugar = '*', BlueFloor = '<', RedFloor = '>';
 
     /// <summary>Scene units.</summary>
     public const int CellSize = 100;
 
+    /// <summary>Whose picture it is.</summary>
     readonly SourceFile _file;
     readonly string[] _rows;
     readonly int _lastRow;
@@ -20,14 +21,22 @@ sealed class MapFile
     public MapFile(SourceFile file)
     {
         _file = file;
-        string[] lines = [.. file.Text.Split('\n').Select(static line => line.TrimEnd())];
-        var start = Array.IndexOf(lines, "map");
-        if (start < 0) throw file.Error(0, "write 'map' and the picture below it");
-        Lines = [.. RecipeLine.Read(file.Path, string.Join('\n', lines[..start]))];
+        List<RecipeLine> lines = [.. ReadLines(file)];
+        if (lines.Find(static line => line.Words[0] == "use") is { } use)
+        {
+            lines.Remove(use);
+            _file = file.ReadOther(use.Word(1, "a map") + ".map", use.Number);
+            lines.InsertRange(0, ReadLines(_file));
+            IsShared = true;
+        }
+        Lines = [.. lines];
 
-        _lastRow = Array.FindLastIndex(lines, static line => line != "");
-        _rows = [.. lines[(start + 1)..(_lastRow + 1)].Reverse()];
-        if (Height == 0) throw file.Error(start + 1, "the picture is missing");
+        var text = Split(_file);
+        var start = Array.IndexOf(text, "map");
+        if (start < 0) throw _file.Error(0, "write 'map' and the picture below it");
+        _lastRow = Array.FindLastIndex(text, static line => line != "");
+        _rows = [.. text[(start + 1)..(_lastRow + 1)].Reverse()];
+        if (Height == 0) throw _file.Error(start + 1, "the picture is missing");
         Width = _rows[^1].Length;
         for (var z = Height - 1; z >= 0; z--)
             if (_rows[z].Length != Width) throw Error(z, $"this line has {_rows[z].Length} signs, the first one {Width}");
@@ -35,7 +44,14 @@ sealed class MapFile
         if (Width % 2 != 0 || Height % 2 != 0) throw Error(Height - 1, $"{Width} x {Height} cells do not fall into squares of two by two");
     }
 
+    static string[] Split(SourceFile file) => [.. file.Text.Split('\n').Select(static line => line.TrimEnd())];
+
+    static IEnumerable<RecipeLine> ReadLines(SourceFile file) => RecipeLine.Read(file.Path, string.Join('\n', Split(file).TakeWhile(static line => line != "map")));
+
     public RecipeLine[] Lines { get; }
+
+    /// <summary>Other scenes have places on it too.</summary>
+    public bool IsShared { get; }
     public int Width { get; }
     public int Height => _rows.Length;
 
@@ -45,8 +61,8 @@ sealed class MapFile
 
     public char this[int x, int z] => _rows[z][x];
 
-    /// <summary>Whether one can walk there.</summary>
-    public bool IsOpen(int x, int z) => (uint)x < (uint)Width && (uint)z < (uint)Height && this[x, z] is not (Wall or Fence);
+    /// <summary>Whether bots walk there.</summary>
+    public bool IsOpen(int x, int z) => (uint)x < (uint)Width && (uint)z < (uint)Height && this[x, z] is not (Wall or Fence or Heat);
 
     /// <summary>As one reads them.</summary>
     public IEnumerable<(int X, int Z)> Cells =>

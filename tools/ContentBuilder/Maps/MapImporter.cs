@@ -27,11 +27,14 @@ sealed class MapImporter : IImporter
         yield return Pack("configs/navmesh/", name, new NavMeshData { data = MapMesh.Build(map).SerializeObject() });
         yield return Pack("lavas/", name + "_SceneLavaData", reader.Lava);
         yield return new(name + "_SceneRegionConfig", typeof(SceneRegionConfig), DataAssetWriter.Write(SceneBaker.MakeRegions(reader.Marks))) { Bundle = "sceneregions" };
-        yield return new(name, typeof(Template), Encoding.UTF8.GetBytes(MapScenery.Make(name, map, reader).ToString())) { Line = reader.LookLine };
+        yield return new(name, typeof(Template), Encoding.UTF8.GetBytes(MapScenery.Make(name, map, reader).ToString())) { Line = NumberOf(reader.LookLine) };
 
         var events = Pack("sceneevents/", name, new SceneEventData { timeEvents = [.. reader.Events.Select(static one => one.Event)] });
         yield return events;
-        foreach (var (line, timeEvent) in reader.Events) yield return new(timeEvent.Name, typeof(CreateEvent), DataAssetWriter.Write(timeEvent)) { Bundle = events.Bundle, Line = line };
+        foreach (var (line, timeEvent) in reader.Events) yield return new(timeEvent.Name, typeof(CreateEvent), DataAssetWriter.Write(timeEvent)) { Bundle = events.Bundle, Line = NumberOf(line) };
+
+        // Lines of another map tell no place in this one.
+        int? NumberOf(RecipeLine? line) => line?.File == file.Path ? line.Number : null;
     }
 
     static PackedAsset Pack(string folder, string name, DataAsset asset) => new(name, asset.GetType(), DataAssetWriter.Write(asset)) { Bundle = folder + name.ToLowerInvariant() };

@@ -7,17 +7,20 @@ namespace Skarn.ContentBuilder;
 /// <summary>Puts a mark wherever a map's signs say that something is.</summary>
 sealed class MapReader(MapFile map)
 {
-    readonly HashSet<char> _known = [MapFile.Floor, MapFile.Wall, MapFile.Fence, MapFile.Grass, MapFile.Sugar, MapFile.BlueFloor, MapFile.RedFloor];
+    readonly HashSet<char> _known = [MapFile.Floor, MapFile.Wall, MapFile.Fence, MapFile.Heat, MapFile.Grass, MapFile.Sugar, MapFile.BlueFloor, MapFile.RedFloor];
 
     public Node Marks { get; } = Node.NewTemplate("marks");
-    public List<(int Line, CreateEvent Event)> Events { get; } = [];
+    public List<(RecipeLine Line, CreateEvent Event)> Events { get; } = [];
 
     /// <summary>Without events when the map says nothing about it.</summary>
     public SceneLavaData Lava { get; private set; } = new();
 
     /// <summary>What stands on the cells of a sign: these templates in turn.</summary>
     public Dictionary<char, string[]> Looks { get; } = [];
-    public int LookLine { get; private set; }
+    public RecipeLine? LookLine { get; private set; }
+
+    /// <summary>What lies under and around the map: a template that stands in its middle.</summary>
+    public string? Ground { get; private set; }
 
     public void Read()
     {
@@ -52,7 +55,11 @@ sealed class MapReader(MapFile map)
                 break;
             case "look":
                 Looks[line.Word(1, "a sign")[0]] = line.Words[2..];
-                LookLine = line.Number;
+                LookLine = line;
+                break;
+            case "ground":
+                Ground = line.Word(1, "a template");
+                LookLine ??= line;
                 break;
             default:
                 throw line.Error($"nobody knows '{line.Words[0]}'");
@@ -90,7 +97,7 @@ sealed class MapReader(MapFile map)
         var places = PlacesOf(line, line.Text("at") ?? throw line.Error("say where: at=E"));
         var (camp, turn, draw) = ((int)line.Float("camp", -1), line.Float("turn", 0), (int)line.Float("draw", 0));
 
-        var made = new CreateEvent { Name = $"event{line.Number}" };
+        var made = new CreateEvent { Name = $"event{Events.Count + 1}" };
         var group = new Node(made.Name, Marks);
         if (draw > 0)
         {
@@ -108,7 +115,7 @@ sealed class MapReader(MapFile map)
             foreach (var mark in marks) (mark.curType, mark.Frametime, mark.Item, mark.creatType, mark.camp) = (made.Name, time, item, CreateType.all, camp);
             made.AddSpawnPos(new() { [made.Name] = marks });
         }
-        Events.Add((line.Number, made));
+        Events.Add((line, made));
     }
 
     /// <summary>Type, key and content, with commas between them.</summary>
@@ -155,7 +162,7 @@ sealed class MapReader(MapFile map)
     void ReadPicture()
     {
         foreach (var (x, z) in map.Cells)
-            if (!_known.Contains(map[x, z])) throw map.Error(z, $"no line says what '{map[x, z]}' is");
+            if (!_known.Contains(map[x, z]) && !(map.IsShared && char.IsAsciiLetterOrDigit(map[x, z]))) throw map.Error(z, $"no line says what '{map[x, z]}' is");
 
         Mark<SugarSpawnPointIdentity>(SquaresOf(MapFile.Sugar));
         Mark<GrassSpawnPointIdentity>(SquaresOf(MapFile.Grass));
@@ -164,5 +171,5 @@ sealed class MapReader(MapFile map)
     }
 
     /// <summary>The engine knows such things by squares of two by two cells; one sign is enough for a square.</summary>
-    IEnumerable<Vector3> SquaresOf(char sign) => map.Find(sign).Select(static cell => (cell.X / 2 * 2, cell.Z / 2 * 2)).Distinct().Select(cell => map.MiddleOf(cell, cells: 2));
+    public IEnumerable<Vector3> SquaresOf(char sign) => map.Find(sign).Select(static cell => (cell.X / 2 * 2, cell.Z / 2 * 2)).Distinct().Select(cell => map.MiddleOf(cell, cells: 2));
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml.Linq;
 using Skarn.Client;
 
@@ -8,10 +9,10 @@ static class MapScenery
 {
     public static XElement Make(string name, MapFile map, MapReader reader) => new("Node",
         new XAttribute("name", name),
+        reader.Ground is { } ground ? new XElement("Use", new XAttribute("template", ground)) : null,
         from look in reader.Looks
-        from thing in map.Find(look.Key).Select((cell, index) => (cell, template: look.Value[index % look.Value.Length]))
-        let place = map.MiddleOf(thing.cell)
-        select new XElement("Use", new XAttribute("template", thing.template), new XAttribute("pos", $"{place.X},0,{place.Z}")),
+        from thing in PlacesOf(look.Key, map, reader).Select((place, index) => (place, template: look.Value[index % look.Value.Length]))
+        select new XElement("Use", new XAttribute("template", thing.template), new XAttribute("pos", $"{thing.place.X},0,{thing.place.Z}")),
         from patch in SceneBaker.PatchesOf(SceneBaker.All<GrassSpawnPointIdentity>(reader.Marks).ConvertAll(SceneBaker.PlaceOf))
         let west = patch.Min(static place => place.x)
         let east = patch.Max(static place => place.x)
@@ -21,6 +22,9 @@ static class MapScenery
             new XAttribute("name", "grass"),
             new XAttribute("pos", $"{(west + east) / 2},0,{(south + north) / 2}"),
             new XElement("GrassPatch", new XAttribute("radius", $"{Radius(west, east)},{Radius(south, north)}"))));
+
+    static IEnumerable<Vector3> PlacesOf(char sign, MapFile map, MapReader reader) =>
+        sign == MapFile.Sugar ? reader.SquaresOf(sign) : map.Find(sign).Select(cell => map.MiddleOf(cell));
 
     /// <summary>A little more than half, so that the round patch reaches into the corners.</summary>
     static int Radius(int first, int last) => ((last - first) / 2 + MapFile.CellSize) * 6 / 5;

@@ -2,38 +2,22 @@ using Skarn.Net;
 
 namespace Skarn.Client;
 
-/// <summary>The battle room as the server keeps it. Every question looks at the room afresh.</summary>
-// Not built yet: players choose heroes, see each other load, and look at past battles.
-public sealed class NetBattleInfo
+/// <summary>
+/// The battle room, which the server alone moves on. This file follows what changes in it; <c>NetBattleInfo.Queries.cs</c> tells how things
+/// stand, <c>NetBattleInfo.Requests.cs</c> says what the player wants.
+/// </summary>
+public sealed partial class NetBattleInfo
 {
     const string RoomClass = "room";
+    const string StateAttribute = "battleState", PlayerRecord = "battle_rec";
 
     static NetBattleInfo() => Application.Ended += static () => Instance = null!;
 
-    readonly BattleRoomInfo mBattleRoomInfo = new();
-
     public delegate void BattleStateChangedEvent(BattleState oldState, BattleState newState);
+    public delegate void SelectHeroSkinEvent(string uid, int hero, int skin);
+    public delegate void ReadyFight(string uid, bool ready);
 
-    /// <summary>Times are seconds, but for the frame's.</summary>
-    public sealed class BattleRoomInfo
-    {
-        public string battleType = "";
-        public string res = "";
-        public int groups;
-        public int groupPlayers;
-        public int battleTime;
-        public int minTime;
-
-        /// <summary>Milliseconds.</summary>
-        public int frameTime;
-        public bool canLeaveEarly;
-        public int selectHeroTime;
-        public int selectSkinTime;
-        public int maxLoadingTime;
-        public int randSeed;
-    }
-
-    /// <summary>The lobby connection makes the one service.</summary>
+    /// <summary>The lobby connection makes the one service, before those who follow the room.</summary>
     public NetBattleInfo()
     {
         Instance = this;
@@ -43,51 +27,71 @@ public sealed class NetBattleInfo
     public static NetBattleInfo Instance { get; private set; } = null!;
 
     static NetClient NetClient => NetManager.Instance.netClient;
+
     static QxObject? Room => NetClient.Receiver.GetGameObjByClassType(RoomClass);
 
     public event BattleStateChangedEvent? onBattleStateChanged;
-
-    public BattleState battleState => ToState(Room?.QueryAttr("battleState") ?? VarData.Null);
-
-    /// <summary>As JSON; empty while there is none.</summary>
-    public string battleResult => (string)(Room?.QueryAttr("battleResult") ?? VarData.Null);
-
-    /// <summary>None without a room. The one record is filled again with each reading: copy what you keep.</summary>
-    public BattleRoomInfo? battleRoomInfo
-    {
-        get
-        {
-            if (Room is not { } room) return null;
-            var info = mBattleRoomInfo;
-            info.battleType = (string)room.QueryAttr("battleType");
-            info.res = (string)room.QueryAttr("res");
-            info.groups = (int)room.QueryAttr("groups");
-            info.groupPlayers = (int)room.QueryAttr("groupPlayers");
-            info.battleTime = (int)room.QueryAttr("battleTime");
-            info.minTime = (int)room.QueryAttr("lessEndTime");
-            info.frameTime = (int)room.QueryAttr("frameTime");
-            info.canLeaveEarly = (bool)room.QueryAttr("canLeaveEarly");
-            info.selectHeroTime = (int)room.QueryAttr("selectHeroTime");
-            info.selectSkinTime = (int)room.QueryAttr("selectSkinTime");
-            info.maxLoadingTime = (int)room.QueryAttr("maxLoadingTime");
-            info.randSeed = (int)room.QueryAttr("randSeed");
-            return info;
-        }
-    }
+    public event SelectHeroSkinEvent? onSelectHeroEvent;
+    public event SelectHeroSkinEvent? onSelectSkinEvent;
+    public event ReadyFight? onReadyFightEvent;
 
     void OnAddNetGameObj(object? sender, EventGameObjArgs e)
     {
-        if (e.classType == RoomClass) NetClient.Receiver.GetGameObj(e.uid)!.AddAttrCallback("battleState", BattleStateCallback);
+        if (e.classType != RoomClass) return;
+        // Of a room that comes again these are there already, and are not added twice.
+        var room = NetClient.Receiver.GetGameObj(e.uid)!;
+        room.AddRecordCallback(PlayerRecord, BattleRecCallback);
+        room.AddAttrCallback(StateAttribute, BattleStateCallback);
     }
 
-    void BattleStateCallback(AttrCallbackPara para) => onBattleStateChanged?.Invoke(ToState(para.oldValue), ToState(para.newValue));
-
-    static BattleState ToState(VarData value) => (BattleState)(byte)value;
-
-    /// <summary>Tells the room whether this client is ready to play: its scene is there, and it is not behind.</summary>
-    public void SendFinish(bool finish)
+    void BattleStateCallback(AttrCallbackPara para)
     {
-        Logger.Debug("NetBattleInfo.SendFinish:" + finish);
-        NetClient.Sender.loadFinish(finish);
+        var newState = (BattleState)(byte)para.newValue;
+        onBattleStateChanged?.Invoke((BattleState)(byte)para.oldValue, newState);
+        if (newState == BattleState.selectSkin) SureSelect();
+    }
+
+    void BattleRecCallback(RecordOpPara para)
+    {
+        if (para is RecordUpdateGridCallbackPara cell) OnBattleItemChanged(cell.row, (BattleRecColumn)cell.col);
+    }
+
+    void OnBattleItemChanged(int row, BattleRecColumn column)
+    {
+        if (getPlayerItemInRoomByRow(row) is not { } shared) return;
+        // Listeners may read other rows into the same record.
+        var (uid, hero, skin, ready) = (shared.uid, shared.hero, shared.skin, shared.ready);
+        switch (battleState, column)
+        {
+            case (BattleState.selectSkin, BattleRecColumn.skin) when hero >= 0:
+            case (BattleState.selectHero, BattleRecColumn.skin) when hero >= 0 && skin >= 1:
+                onSelectSkinEvent?.Invoke(uid, hero, skin);
+                break;
+            case (BattleState.selectHero, BattleRecColumn.hero) when hero >= 0:
+                onSelectHeroEvent?.Invoke(uid, hero, NetHeroInfo.Instance.GetDefaultSkin(hero));
+                break;
+            case (BattleState.selectHero, BattleRecColumn.ready):
+                onReadyFightEvent?.Invoke(uid, ready);
+                if (ready && uid == NetManager.Instance.AccUid) SureSelect();
+                break;
+        }
+    }
+
+    /// <summary>Tells new listeners how things stand, as if it had just come about.</summary>
+    public void ApplyRefresh()
+    {
+        if (Room?.GetRecord(PlayerRecord) is not { } players) return;
+        if (players.FindRow((int)BattleRecColumn.uid, NetManager.Instance.AccUid) is >= 0 and var row)
+        {
+            OnBattleItemChanged(row, BattleRecColumn.hero);
+            OnBattleItemChanged(row, BattleRecColumn.skin);
+        }
+        onBattleStateChanged?.Invoke(battleState, battleState);
+    }
+
+    /// <summary>What the player has chosen for the battle is shown in the lobby from now on.</summary>
+    public void SureSelect()
+    {
+        if (selfPlayerItemInRoom is { } player) RoleSelectManager.SelectRole(player.hero, player.skin);
     }
 }

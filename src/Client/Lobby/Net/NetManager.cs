@@ -2,49 +2,104 @@ using Skarn.Net;
 
 namespace Skarn.Client;
 
-/// <summary>The connection to the lobby.</summary>
-// Not built yet: players meet nobody. Only what battles need of it stands here.
-public sealed class NetManager : Singleton<NetManager>
+/// <summary>
+/// The one connection to the lobby, for the whole run. This file holds its state; the others how it begins (<c>Entry</c>), ends and
+/// comes back (<c>Reconnect</c>), what the server tells the player (<c>Notices</c>), and how the services talk through it (<c>Messages</c>).
+/// </summary>
+public sealed partial class NetManager : Singleton<NetManager>
 {
-    readonly List<(ServerCustom Id, Func<VarList, bool> Handler)> mCustomCallbackes = [];
+    // The pause watchdog writes it too.
+    volatile NetStatus mStatus;
+    WaitingBox? mWaitingBox;
+    bool mIsDisconnected;
+
+    public event Action<NetStatus, NetStatus>? onNetStatusChanged;
+
+    public NetStatus status => mStatus;
 
     public NetClient netClient { get; private set; } = null!;
-    public NetStatus status { get; private set; }
-
-    /// <summary>The account, which is also the player's uid in battles.</summary>
-    public string AccUid => "";
 
     /// <summary>The player's own object as the server keeps it. None before the lobby is entered.</summary>
-    public QxObject? netMainPlayer { get; set; }
+    public QxObject? netMainPlayer => netClient.Receiver.GetGameObj(AccUid);
+
+    public DateTime serverTime => netClient.Receiver.serverTime;
+
+    public int GetPing() => netClient.ping;
 
     protected override void Init()
     {
+        Logger.Debug("NetManager.Init");
+        var game = GameManager.Instance;
+        game.OnAppQuit += OnAppQuit;
+        game.OnAppPause += OnAppPause;
+        game.OnAppResume += OnAppResume;
+
         netClient = new();
-        netClient.Receiver.OnCustom += OnCustom;
-        netClient.Receiver.OnEntryGame += (_, _) => status = NetStatus.ingame;
+        netClient.OnConnected += OnConnected;
+        netClient.OnConnectFailed += OnConnectFailed;
+        netClient.OnError += OnError;
+        netClient.OnDisconnected += (_, _) => mIsDisconnected = true;
+        var receiver = netClient.Receiver;
+        receiver.OnIdle += OnReceiverIdle;
+        receiver.OnFirstShake += OnReceiverFirstShake;
+        receiver.OnEntryGame += OnReceiverEntryGame;
+        receiver.OnDialog += OnReceiverDialog;
+        receiver.OnError += OnReceiverError;
+        receiver.OnCustom += OnReceiverCustom;
+        receiver.OnInfo += OnReceiverInfo;
+        receiver.OnRpcResult += OnReceiverRpcResult;
+        regCustomHandler(ServerCustom.resVersionError, OnResVersionError);
+        TimeUtility.ServerTime = () => serverTime;
+        CoroutineHandler.StartStaticCoroutine(UpdateNetTimer());
+
+        // In this order they hear of changes.
+        _ = new NetTrainInfo();
         _ = new NetBattleInfo();
         _ = new NetBattleManager();
+        _ = new NetQueueInfo();
+        _ = new NetHeroInfo();
     }
 
-    void OnCustom(object? sender, EventCustomArgs e)
+    protected override void Shut()
     {
-        foreach (var (id, handler) in mCustomCallbackes.ToArray())
-            if ((byte)id == e.customId) handler(e.args);
+        StopPauseWatchdog();
+        netClient.Clear();
     }
 
-    /// <summary>False when the handler is there already.</summary>
-    public bool regCustomHandler(ServerCustom id, Func<VarList, bool> handler)
+    Steps UpdateNetTimer()
     {
-        if (mCustomCallbackes.Contains((id, handler))) return false;
-        mCustomCallbackes.Add((id, handler));
-        return true;
+        while (true)
+        {
+            Update();
+            yield return Wait.FixedStep;
+        }
     }
 
-    public void unregCustomHandler(ServerCustom id, Func<VarList, bool> handler) => mCustomCallbackes.Remove((id, handler));
+    /// <summary>Hears what has arrived. It runs once a fixed step.</summary>
+    public void Update()
+    {
+        netClient.Update();
+        if (!mIsDisconnected) return;
+        mIsDisconnected = false;
+        // Only now: the server's last words may say why.
+        OnDisconnected();
+    }
 
-    public bool SendBattleStepResult(int step, string result) => netClient.Sender.frameStepResult(step, result);
-
-    public bool SendBattleResult(string result) => netClient.Sender.frameResult(result);
-
-    public void LeaveMatchByDifVersion() => Logger.Debug("战场版本不同，强制离开比赛");
+    void ChangeStatus(NetStatus value)
+    {
+        if (value == mStatus) return;
+        var old = mStatus;
+        mStatus = value;
+        switch (value)
+        {
+            case NetStatus.unknown or NetStatus.ingame or NetStatus.disconnecting:
+                if (mWaitingBox) mWaitingBox!.Close();
+                mWaitingBox = null;
+                break;
+            case NetStatus.connecting or NetStatus.login:
+                if (!mWaitingBox) mWaitingBox = WaitingBox.Show("");
+                break;
+        }
+        Listeners.Call(onNetStatusChanged, listener => listener(old, value));
+    }
 }

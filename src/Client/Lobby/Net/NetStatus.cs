@@ -1,5 +1,6 @@
 namespace Skarn.Client;
 
+/// <summary>How far the connection to the lobby has come.</summary>
 public enum NetStatus
 {
     unknown = 0,

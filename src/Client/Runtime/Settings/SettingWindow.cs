@@ -90,6 +90,6 @@ public sealed class SettingWindow : Window
     {
         // Not built yet: players of the editions "brisko" and "pluvo" leave those services as well.
         Close();
-        // Not built yet: the player comes back to the login.
+        NetManager.Instance.Disconnect();
     }
 }

@@ -35,11 +35,16 @@ public sealed class NetworkStatusControl : Component
         phoneImage?.spriteList = [.. phoneSprites];
         m_currentNetworkReachability = DeviceFigures.Read().Network;
         RefreshNetworkReachability();
-        // Not built yet: the ping of the lobby connection, which calls OnPingValueChanged.
+        NetManager.Instance.OnPingValueChanged += OnPingValueChanged;
         m_ticking = CoroutineHandler.StartStaticCoroutine(Tick());
     }
 
-    protected override void OnDestroyed() => CoroutineHandler.StopStaticCoroutine(m_ticking);
+    protected override void OnDestroyed()
+    {
+        CoroutineHandler.StopStaticCoroutine(m_ticking);
+        // At the end of the program the connection may have gone before.
+        if (Application.IsRunning) NetManager.Instance.OnPingValueChanged -= OnPingValueChanged;
+    }
 
     Steps Tick()
     {

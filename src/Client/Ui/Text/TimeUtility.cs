@@ -7,8 +7,12 @@ public static class TimeUtility
 {
     static readonly TimeSpan RefreshTime = TimeSpan.FromHours(6);
 
-    // Not built yet: the lobby connection puts the server's clock here, which players cannot set.
-    public static Func<DateTime> ServerTime { get; set; } = static () => DateTime.Now;
+    static TimeUtility() => Application.Ended += static () => ServerTime = LocalTime;
+
+    /// <summary>The lobby connection puts the server's clock here, which players cannot set.</summary>
+    public static Func<DateTime> ServerTime { get; set; } = LocalTime;
+
+    static DateTime LocalTime() => DateTime.Now;
 
     /// <summary>Until six in the morning of the next day.</summary>
     public static TimeSpan GetDayRefreshTimeSpan() => Until(1);

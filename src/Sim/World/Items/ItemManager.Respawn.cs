@@ -48,7 +48,8 @@ public sealed partial class ItemManager
         var npcType = Engine.GetText(npc, Attr.npcType);
 
         var buffer = Engine.GetText(npc, Attr.BufferConfigName);
-        if (buffer != "") mBufferManage.AddBuffer(killer, npc, buffer);
+        // Burning ground kills too, and takes no reward.
+        if (buffer != "" && Engine.ExistsRecord(killer, Rec.bufferRec)) mBufferManage.AddBuffer(killer, npc, buffer);
 
         var dropItem = Engine.GetText(npc, Attr.dropItemName);
         if (dropItem != "")

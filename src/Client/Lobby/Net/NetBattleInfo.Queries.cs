@@ -1,0 +1,93 @@
+using Skarn.Net;
+
+namespace Skarn.Client;
+
+// Every answer is read afresh. Room and player have one record each, which the next reading fills again: copy what you keep.
+public sealed partial class NetBattleInfo
+{
+    const string HistoryRecord = "battle_history_rec";
+
+    readonly BattleRoomInfo mBattleRoomInfo = new();
+    readonly BattlePlayerItemInRoom mBattleItemInRoom = new();
+
+    /// <summary>None before the server has answered <see cref="Query"/>.</summary>
+    public List<Item>? battleItems { get; private set; }
+
+    public BattleState battleState => (BattleState)(byte)Read("battleState");
+
+    /// <summary>As JSON; empty while there is none.</summary>
+    public string battleResult => (string)Read("battleResult");
+
+    static VarData Read(string attribute) => Room?.QueryAttr(attribute) ?? VarData.Null;
+
+    /// <summary>None without a room.</summary>
+    public BattleRoomInfo? battleRoomInfo
+    {
+        get
+        {
+            if (Room is not { } room) return null;
+            var info = mBattleRoomInfo;
+            info.battleType = (string)room.QueryAttr("battleType");
+            info.res = (string)room.QueryAttr("res");
+            info.groups = (int)room.QueryAttr("groups");
+            info.groupPlayers = (int)room.QueryAttr("groupPlayers");
+            info.battleTime = (int)room.QueryAttr("battleTime");
+            info.minTime = (int)room.QueryAttr("lessEndTime");
+            info.frameTime = (int)room.QueryAttr("frameTime");
+            info.canLeaveEarly = (bool)room.QueryAttr("canLeaveEarly");
+            info.selectHeroTime = (int)room.QueryAttr("selectHeroTime");
+            info.selectSkinTime = (int)room.QueryAttr("selectSkinTime");
+            info.maxLoadingTime = (int)room.QueryAttr("maxLoadingTime");
+            info.randSeed = (int)room.QueryAttr("randSeed");
+            return info;
+        }
+    }
+
+    public BattlePlayerItemInRoom? selfPlayerItemInRoom => getPlayerItemInRoomByUid(NetManager.Instance.AccUid);
+
+    public BattlePlayerItemInRoom? getPlayerItemInRoomByUid(string uid) =>
+        Room is { } room ? getPlayerItemInRoomByRow(room.FindRecordRow(PlayerRecord, (int)BattleRecColumn.uid, uid)) : null;
+
+    public BattlePlayerItemInRoom? getPlayerItemInRoomByRow(int row)
+    {
+        if (Room?.QueryRecordRowValues(PlayerRecord, row) is not { } cells) return null;
+        var player = mBattleItemInRoom;
+        player.group = cells.GetInt32((int)BattleRecColumn.group);
+        player.uid = cells.GetString((int)BattleRecColumn.uid);
+        player.name = cells.GetString((int)BattleRecColumn.name);
+        player.icon = cells.GetInt32((int)BattleRecColumn.icon);
+        player.level = cells.GetInt32((int)BattleRecColumn.level);
+        player.ready = cells.GetBoolean((int)BattleRecColumn.ready);
+        player.hero = cells.GetInt32((int)BattleRecColumn.hero);
+        player.skin = cells.GetInt32((int)BattleRecColumn.skin);
+        player.progress = cells.GetInt32((int)BattleRecColumn.progress);
+        player.finish = cells.GetBoolean((int)BattleRecColumn.finish);
+        return player;
+    }
+
+    public Item? GetBattleItem(string battleType) => battleItems?.Find(item => item.battleType == battleType);
+
+    /// <summary>The newest first.</summary>
+    public List<BattleHistoryItem> GetHistoryItems()
+    {
+        var items = new List<BattleHistoryItem>();
+        if (NetManager.Instance.netMainPlayer is not { } player) return items;
+        for (var row = player.GetRecordRows(HistoryRecord) - 1; row >= 0; row--) items.Add(ToHistoryItem(player.QueryRecordRowValues(HistoryRecord, row)!));
+        return items;
+    }
+
+    static BattleHistoryItem ToHistoryItem(VarList cells) => new()
+    {
+        battleTime = Common.ConvertDoubleToDateTime(cells.GetDouble((int)PlayerBattleHistoryRecColumn.battleTime)),
+        battleUid = cells.GetString((int)PlayerBattleHistoryRecColumn.battleUid),
+        resultType = cells.GetInt8((int)PlayerBattleHistoryRecColumn.resultType),
+        battleType = cells.GetString((int)PlayerBattleHistoryRecColumn.battleType),
+        hero = cells.GetInt32((int)PlayerBattleHistoryRecColumn.hero),
+        skin = cells.GetInt32((int)PlayerBattleHistoryRecColumn.skin),
+        rank = cells.GetInt32((int)PlayerBattleHistoryRecColumn.rank),
+        isMvp = cells.GetBoolean((int)PlayerBattleHistoryRecColumn.isMvp),
+        score = cells.GetInt32((int)PlayerBattleHistoryRecColumn.score),
+        kill = cells.GetInt32((int)PlayerBattleHistoryRecColumn.kill),
+        death = cells.GetInt32((int)PlayerBattleHistoryRecColumn.death),
+    };
+}

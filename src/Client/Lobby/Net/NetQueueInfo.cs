@@ -1,0 +1,135 @@
+using Skarn.Net;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>The way to a battle: queue for one of its kinds, wait, confirm the match that was found.</summary>
+public sealed class NetQueueInfo
+{
+    const string StateAttribute = "queueState", ConfirmRecord = "queue_confirm_rec";
+
+    static NetQueueInfo() => Application.Ended += static () => Instance = null!;
+
+    public delegate void QueueStateChangedEvent(QueueState state);
+
+    public NetQueueInfo()
+    {
+        Instance = this;
+        NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
+    }
+
+    public static NetQueueInfo Instance { get; private set; } = null!;
+
+    public event QueueStateChangedEvent? onQueueStateChanged;
+
+    /// <summary>Somebody in the match has confirmed it.</summary>
+    public event Action? onReadyChanged;
+    public event Action? onSelfReadyChanged;
+
+    // ---- what the server says
+
+    static QxObject? Player => NetManager.Instance.netMainPlayer;
+
+    static VarData Query(string attribute) => Player?.QueryAttr(attribute) ?? VarData.Null;
+
+    public QueueState queueState => (QueueState)(byte)Query(StateAttribute);
+
+    /// <summary>In seconds since 1970.</summary>
+    public long queueStartTime => (long)Query("queueStartTime");
+
+    public int queueConfirmLeftTime => (int)Query("queueConfirmLeftTime");
+
+    public bool selfReady
+    {
+        get
+        {
+            var row = Player?.FindRecordRow(ConfirmRecord, (int)RecQueueConfirmColumn.uid, NetManager.Instance.AccUid) ?? -1;
+            return row >= 0 && (bool)Player!.QueryRecordGridValue(ConfirmRecord, row, (int)RecQueueConfirmColumn.ready);
+        }
+    }
+
+    public int readyCount => Player?.QueryRecordColValues(ConfirmRecord, (int)RecQueueConfirmColumn.ready)?.Count(static ready => (bool)ready) ?? 0;
+
+    public int playerCount => Player?.GetRecordRows(ConfirmRecord) ?? 0;
+
+    void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
+    {
+        if (newStatus == NetStatus.ingame)
+        {
+            Player?.AddRecordCallback(ConfirmRecord, QueueConfirmRecCallback);
+            Player?.AddAttrCallback(StateAttribute, QueueStateCallback);
+        }
+        else if (oldStatus == NetStatus.ingame)
+        {
+            Player?.RemoveRecordCallback(ConfirmRecord, QueueConfirmRecCallback);
+            Player?.RemoveAttrCallback(StateAttribute, QueueStateCallback);
+        }
+    }
+
+    // Not built yet: in the lobby players see how long they have been waiting, and are asked to confirm a match that was found.
+    void QueueStateCallback(AttrCallbackPara para) => onQueueStateChanged?.Invoke((QueueState)(byte)para.newValue);
+
+    void QueueConfirmRecCallback(RecordOpPara para)
+    {
+        if (para is not RecordUpdateGridCallbackPara cell) return;
+        if (cell.col == (int)RecQueueConfirmColumn.ready) onReadyChanged?.Invoke();
+        var uid = Player?.QueryRecordGridValue(ConfirmRecord, cell.row, (int)RecQueueConfirmColumn.uid);
+        if (uid == NetManager.Instance.AccUid) onSelfReadyChanged?.Invoke();
+    }
+
+    // ---- what the player wants
+
+    public void QueueBattle(string battle_type)
+    {
+        if (NetCustomCountDownManager.SecondsCountDown("QueueBattle")) NetManager.Instance.SendCustom(ClientCustom.queue, "queue", battle_type);
+    }
+
+    public void CancelQueue()
+    {
+        if (NetCustomCountDownManager.HalfSecondsCountDown("CancelQueue")) NetManager.Instance.SendCustom(ClientCustom.queue, "cancel");
+    }
+
+    public void ConfirmQueueBattle() => NetManager.Instance.SendCustom(ClientCustom.queue, "confirm");
+
+    /// <summary>Whether the player may queue for that kind. If not, he is told why.</summary>
+    public bool CheckStartQueue(string battleType)
+    {
+        if (GameManager.Instance.curState != GameState.Lobby || Player is not { } player) return false;
+        if (NetBattleInfo.Instance.GetBattleItem(battleType) is not { } item) return false;
+        if (item.needLevel == NetBattleInfo.Item.NotOpenYet)
+        {
+            PopInfoWindow.ShowInfo(TextManager.GetText("comingsoontips"));
+            return false;
+        }
+        if (item.needLevel < 1 || (int)player.QueryAttr("level") >= item.needLevel) return true;
+        PopInfoWindow.ShowInfo(TextManager.GetText("queueLevelLimit", item.needLevel, TextManager.GetText(battleType)));
+        return false;
+    }
+
+    /// <summary>Whether somebody of that level could queue.</summary>
+    public bool CheckCanOpenBattle(BattleType matchType, int level) =>
+        NetBattleInfo.Instance.GetBattleItem(matchType.ToString()) is { } item && level >= item.needLevel;
+
+    /// <summary>For another battle of the kind that was played last.</summary>
+    public bool QueueBattleAgain()
+    {
+        var battleType = GameManager.Instance.matchType.ToString();
+        if (!CheckStartQueue(battleType)) return false;
+        var item = NetBattleInfo.Instance.GetBattleItem(battleType)!;
+        // Not built yet: for a kind with teams the player gets a team first.
+        if (item.groups < 2 || item.groupPlayers <= 1) QueueBattle(battleType);
+        return true;
+    }
+}
+
+/// <summary>The player's "queue_confirm_rec", a row for each player of the match that was found.</summary>
+public enum RecQueueConfirmColumn
+{
+    group,
+    uid,
+    name,
+    icon,
+    level,
+    ready,
+    count,
+}

@@ -1,0 +1,67 @@
+using Skarn.Net;
+
+namespace Skarn.Client;
+
+/// <summary>Which guides the player has completed. Each is known by the key of its timeline.</summary>
+public sealed class NetTrainInfo
+{
+    const string GuideRecord = "player_guide_rec";
+
+    static NetTrainInfo() => Application.Ended += static () => Instance = null!;
+
+    // Until the server has noted them.
+    readonly HashSet<string> localCompleteRecords = [];
+
+    /// <summary>The lobby connection makes the one service, as all those beside it.</summary>
+    public NetTrainInfo()
+    {
+        Instance = this;
+        NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
+    }
+
+    public static NetTrainInfo Instance { get; private set; } = null!;
+
+    public event Action? OnTrainChanged;
+
+    void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
+    {
+        var player = NetManager.Instance.netMainPlayer;
+        if (newStatus == NetStatus.ingame)
+        {
+            localCompleteRecords.Clear();
+            player?.AddRecordCallback(GuideRecord, OnTrainRecord);
+        }
+        else if (oldStatus == NetStatus.ingame)
+        {
+            player?.RemoveRecordCallback(GuideRecord, OnTrainRecord);
+        }
+    }
+
+    void OnTrainRecord(RecordOpPara para) => OnTrainChanged?.Invoke();
+
+    public bool IsTrainComplete(string key) =>
+        NetManager.Instance.netMainPlayer is { } player && (localCompleteRecords.Contains(key) || player.FindRecordRow(GuideRecord, 0, key) >= 0);
+
+    public void StartTrain(string key) => NetManager.Instance.SendCustom(ClientCustom.guide, key, 0);
+
+    public void CompleteTrain(string key)
+    {
+        localCompleteRecords.Add(key);
+        NetManager.Instance.SendCustom(ClientCustom.guide, key, 1);
+    }
+
+    // ---- for developers
+
+    public void ClearAllTrainsRecord()
+    {
+        localCompleteRecords.Clear();
+        NetManager.Instance.SendCustom(ClientCustom.GMInput, "player", "record", "clear", GuideRecord);
+    }
+
+    public void ResetTrainRecord(string key)
+    {
+        localCompleteRecords.Remove(key);
+        if (NetManager.Instance.netMainPlayer?.FindRecordRow(GuideRecord, 0, key) is >= 0 and var row)
+            NetManager.Instance.SendCustom(ClientCustom.GMInput, "player", "record", "remove", GuideRecord, row);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Skarn.Net;
+
+/// <summary>The attribute "battleState" of a battle's room.</summary>
+public enum BattleState : byte
+{
+    unknow = 0,
+    selectHero = 1,
+    selectSkin = 2,
+    loading = 3,
+    waitStart = 4,
+    running = 5,
+    waitStop = 6,
+    close = 7,
+}
+
+/// <summary>The attribute "queueState" of a player.</summary>
+public enum QueueState : byte
+{
+    none = 0,
+    matching = 1,
+    confirm = 2,
+    count = 3,
+}

@@ -1,0 +1,72 @@
+namespace Skarn.Server;
+
+/// <summary>What happens before the battle: players choose heroes and load, computer players take the free places.</summary>
+sealed partial class Room
+{
+    static readonly string[] BotNames =
+    [
+        "Toffee", "Nougat", "Truffle", "Wafer", "Sorbet", "Biscotti", "Caramel", "Pretzel", "Macaroon", "Brittle", "Pudding", "Sprinkle",
+        "Cocoa", "Fudge", "Meringue", "Waffle", "Gumdrop", "Praline", "Strudel", "Cinnamon", "Marzipan", "Licorice", "Donut", "Butterscotch",
+    ];
+
+    void AddBots()
+    {
+        var names = (string[])BotNames.Clone();
+        Random.Shared.Shuffle(names);
+        var index = _members.Count;
+        for (var group = 0; group < _kind.Groups; group++)
+        {
+            var players = _members.Count(member => member.Index % _kind.Groups == group);
+            for (; players < _kind.GroupPlayers; players++, index++)
+            {
+                // The battle names them so too.
+                var uid = $"ai_{group}_{index}";
+                var hero = Random.Shared.GetItems(Hero.All, 1)[0].Index;
+                _room.AddRow(Bots, group, uid, names[index % names.Length], 1, 1, 0, 0, true, hero, 1, 100, true);
+            }
+        }
+    }
+
+    int Get(Member member, BattleRecColumn column) => _room.GetInt(Players, member.Index, column);
+
+    void Set(Member member, BattleRecColumn column, VarData value) => _room.UpdateRecordGrid(Players, member.Index, (int)column, value);
+
+    public void SelectHero(Player player, int hero)
+    {
+        if (State == BattleState.selectHero) SetHero(Find(player), hero);
+    }
+
+    void SetHero(Member member, int hero)
+    {
+        var account = member.Player.Account;
+        if (account.FindHero(hero) is not (>= 0 and var row)) return;
+        Set(member, BattleRecColumn.hero, hero);
+        Set(member, BattleRecColumn.skin, account.GetInt(Account.Heroes, row, PlayerHeroRecColumn.skinIndex));
+    }
+
+    public void SelectSkin(Player player, int skin)
+    {
+        var member = Find(player);
+        if (State is BattleState.selectHero or BattleState.selectSkin && player.Account.HasSkin(Get(member, BattleRecColumn.hero), skin))
+            Set(member, BattleRecColumn.skin, skin);
+    }
+
+    public void SetReady(Player player, bool isReady)
+    {
+        var member = Find(player);
+        if (State == BattleState.selectHero && Get(member, BattleRecColumn.hero) >= 0) Set(member, BattleRecColumn.ready, isReady);
+    }
+
+    void ChooseForTheUndecided()
+    {
+        foreach (var member in _members)
+        {
+            if (Get(member, BattleRecColumn.hero) < 0) SetHero(member, member.Player.Account.GetInt(Account.Heroes, 0, PlayerHeroRecColumn.heroId));
+        }
+    }
+
+    public void SetProgress(Player player, int progress) => Set(Find(player), BattleRecColumn.progress, Math.Clamp(progress, 0, 100));
+
+    /// <summary>Also during the battle, while a client catches up.</summary>
+    public void SetFinish(Player player, bool hasFinished) => Set(Find(player), BattleRecColumn.finish, hasFinished);
+}

@@ -1,0 +1,86 @@
+namespace Skarn.Server;
+
+/// <summary>How the battle ends. The server computes none; it takes the word of most players, who all computed the same one.</summary>
+sealed partial class Room
+{
+    const int LongestResult = 0x10000;
+
+    // Frames after the end of the time, for clients that are late.
+    const int Patience = 10_000 / FrameTime;
+    const int LastPatience = 60_000 / FrameTime;
+
+    /// <summary>A player's own end in a battle that goes on. It is only shown to that player again.</summary>
+    public void ReportStep(Player player, string result)
+    {
+        if (State != BattleState.running || result.Length > LongestResult || StepResult.Parse(result).playerInfo?.uid != player.Uid) return;
+        Find(player).StepResult = result;
+        SendStepResult(player, result);
+    }
+
+    void SendStepResult(Player player, string result)
+    {
+        var args = new VarList();
+        args.Add(result);
+        player.Send(_lobby.Messages.Custom(ServerCustom.battleStepResult, args));
+    }
+
+    public void Report(Player player, string result)
+    {
+        if (State != BattleState.running || result.Length > LongestResult) return;
+        if (BattleResult.Parse(result).battleType == _kind.Name) Find(player).Result ??= result;
+    }
+
+    void Decide()
+    {
+        if (_frames.Count * FrameTime < _kind.LeastTime * 1000) return;
+        var overtime = _frames.Count - TotalFrame;
+        if (overtime < Patience && Present.All(member => member.Result == null)) return;
+
+        var reports = Present.Where(member => member.Result != null).GroupBy(member => member.Result!).MaxBy(reports => reports.Count());
+        // One player alone must not end the battle of the others.
+        if (reports != null && (reports.Count() * 2 > Present.Count() || overtime >= Patience)) End(reports.Key);
+        else if (overtime >= LastPatience) Close();
+    }
+
+    void End(string result)
+    {
+        // In this order: clients read the result when the state changes.
+        _room.SetAttr(Result, result);
+        Enter(BattleState.waitStop, ResultTime);
+        Save();
+        AddHistory(BattleResult.Parse(result));
+    }
+
+    void AddHistory(BattleResult result)
+    {
+        foreach (var member in _members)
+        {
+            if (result.GetItem(member.Player.Uid) is { } item)
+                _lobby.FindAccount(member.Player.Uid)?.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, item, isMvp: result.mvp == item.uid);
+        }
+    }
+
+    /// <summary>Keeps the battle, to be played again.</summary>
+    void Save()
+    {
+        var battle = new BattleData
+        {
+            uid = _room.Uid,
+            battleType = _kind.Name,
+            sceneRes = _kind.Scene,
+            battleTime = _kind.BattleTime,
+            frameTime = FrameTime,
+            groups = (byte)_kind.Groups,
+            groupPlayers = (byte)_kind.GroupPlayers,
+            players = _members.ConvertAll(member => new BattleData.PlayerInfo(
+                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(Account.Name),
+                Get(member, BattleRecColumn.hero), Get(member, BattleRecColumn.skin))),
+        };
+        var (frames, result) = (_frames.ToArray(), _room.GetText(Result));
+        _lobby.Files.Write($"{battle.uid}.battle", () =>
+        {
+            battle.SetFrames(frames, result);
+            return battle.Save();
+        });
+    }
+}

@@ -1,0 +1,175 @@
+using System.Security.Cryptography;
+using static Skarn.Server.ServerObject;
+
+namespace Skarn.Server;
+
+/// <summary>One battle, from the choice of heroes until the last player has seen the result. Its state is what clients follow.</summary>
+sealed partial class Room
+{
+    const string StateAttribute = "battleState", Result = "battleResult", Seed = "randSeed";
+    const string Players = "battle_rec", Bots = "battle_ai_rec";
+    const int FrameTime = 50;       // milliseconds
+
+    // Seconds.
+    const int WaitStartTime = 1;
+    const int ResultTime = 300;
+
+    static readonly VarType[] PlayerColumns = [Number, Text, Text, Number, Number, Number, Number, Flag, Number, Number, Number, Flag];
+
+    public static readonly ServerObject.Class Class = new("room",
+    [
+        new(StateAttribute,   (byte)BattleState.unknow),
+        new(Result,           ""),
+        new("battleType",     ""),
+        new("res",            ""),
+        new("groups",         0),
+        new("groupPlayers",   0),
+        new("battleTime",     0),
+        new("lessEndTime",    0),
+        new("frameTime",      FrameTime),
+        new("canLeaveEarly",  false),
+        new("selectHeroTime", 0),
+        new("selectSkinTime", 0),
+        new("maxLoadingTime", 0),
+        new(Seed,             0),
+        new("resVersion",     0),
+    ],
+    [
+        new(Players, PlayerColumns),
+        new(Bots,    PlayerColumns),
+    ]);
+
+    readonly Lobby _lobby;
+    readonly BattleKind _kind;
+    readonly ServerObject _room;
+    readonly List<Member> _members;
+    long _deadline;
+
+    /// <summary>A player of this battle. The index is that of its row and, in the battle, its own.</summary>
+    sealed class Member(Player player, int index)
+    {
+        public readonly Player Player = player;
+        public readonly int Index = index;
+        public bool HasLeft;
+        public int Operations;      // in this frame
+        public string? Result;
+        public string? StepResult;
+    }
+
+    public Room(Lobby lobby, BattleKind kind, List<Player> players)
+    {
+        _lobby = lobby;
+        _kind = kind;
+        _members = [.. players.Select((player, index) => new Member(player, index))];
+        _room = new(Guid.NewGuid().ToString("N"), Class);
+        Mirror = new(_room, lobby.Messages);
+
+        _room.SetAttr("battleType", kind.Name);
+        _room.SetAttr("res", kind.Scene);
+        _room.SetAttr("groups", kind.Groups);
+        _room.SetAttr("groupPlayers", kind.GroupPlayers);
+        _room.SetAttr("battleTime", kind.BattleTime);
+        _room.SetAttr("lessEndTime", kind.LeastTime);
+        _room.SetAttr("canLeaveEarly", kind.CanLeaveEarly);
+        _room.SetAttr("selectHeroTime", kind.SelectHeroTime);
+        _room.SetAttr("selectSkinTime", kind.SelectSkinTime);
+        _room.SetAttr("maxLoadingTime", kind.LoadingTime);
+        _room.SetAttr(Seed, RandomNumberGenerator.GetInt32(int.MaxValue));
+        _room.SetAttr("resVersion", players[0].ResVersion);
+        foreach (var member in _members) AddPlayer(member);
+        AddBots();
+        Enter(BattleState.selectHero, kind.SelectHeroTime);
+
+        foreach (var player in players)
+        {
+            player.Room = this;
+            Return(player);
+        }
+    }
+
+    public Mirror Mirror { get; }
+
+    public bool IsOver { get; private set; }
+
+    BattleState State => (BattleState)(byte)_room.QueryAttr(StateAttribute);
+
+    IEnumerable<Member> Present => _members.Where(member => !member.HasLeft);
+
+    void AddPlayer(Member member)
+    {
+        var account = member.Player.Account;
+        _room.AddRow(Players,
+            member.Index % _kind.Groups, account.Uid, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level),
+            account.GetInt(Account.RankLevel), account.GetInt(Account.Title), false, -1, 0, 0, false);
+    }
+
+    void Enter(BattleState state, int seconds)
+    {
+        _deadline = _lobby.Now + seconds * 1000;
+        _room.SetAttr(StateAttribute, (byte)state);
+    }
+
+    public void Update()
+    {
+        var isTimeUp = _lobby.Now >= _deadline;
+        switch (State)
+        {
+            case BattleState.selectHero when isTimeUp || AllPlayers(BattleRecColumn.ready):
+                ChooseForTheUndecided();
+                Enter(BattleState.selectSkin, _kind.SelectSkinTime);
+                break;
+            case BattleState.selectSkin when isTimeUp:
+                Enter(BattleState.loading, _kind.LoadingTime);
+                break;
+            case BattleState.loading when isTimeUp || AllPlayers(BattleRecColumn.finish):
+                Enter(BattleState.waitStart, WaitStartTime);
+                break;
+            case BattleState.waitStart when isTimeUp:
+                Begin();
+                break;
+            case BattleState.running:
+                RelayFrames();
+                Decide();
+                break;
+            case BattleState.waitStop when isTimeUp:
+                Close();
+                break;
+        }
+    }
+
+    /// <summary>Nobody waits for those who are away.</summary>
+    bool AllPlayers(BattleRecColumn column) =>
+        Present.All(member => member.Player.Connection == null || (bool)_room.QueryRecordGridValue(Players, member.Index, (int)column));
+
+    Member Find(Player player) => _members.First(member => member.Player == player);
+
+    /// <summary>Shows a player who comes, or comes back, how things stand. Missing frames its client asks for itself.</summary>
+    public void Return(Player player)
+    {
+        if (player.Connection == null) return;
+        Mirror.ShowTo(player.Connection);
+        if (Find(player).StepResult is { } result) SendStepResult(player, result);
+    }
+
+    public void Leave(Player player)
+    {
+        Find(player).HasLeft = true;
+        Release(player);
+        if (!Present.Any()) Close();
+    }
+
+    void Release(Player player)
+    {
+        player.Room = null;
+        if (player.Connection != null) Mirror.HideFrom(player.Connection);
+        _lobby.Forget(player);
+    }
+
+    void Close()
+    {
+        if (State == BattleState.running) Save();
+        Enter(BattleState.close, 0);
+        foreach (var member in Present) Release(member.Player);
+        IsOver = true;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Collections.Concurrent;
+
+namespace Skarn.Server;
+
+/// <summary>
+/// Files that are written behind the server's back, on a thread of their own. Each is replaced as a whole: after a crash at any moment
+/// either the former file or the new one is there.
+/// </summary>
+public sealed class FileStore : IDisposable
+{
+    const string Unfinished = ".new";
+
+    readonly string _folder;
+    readonly ConcurrentDictionary<string, Func<byte[]>> _waiting = [];
+    readonly BlockingCollection<string> _names = [];
+    readonly Thread _thread;
+
+    public FileStore(string folder)
+    {
+        _folder = Directory.CreateDirectory(folder).FullName;
+        _thread = new(WriteAll) { IsBackground = true, Name = "Files" };
+        _thread.Start();
+    }
+
+    /// <summary>Makes the file's bytes on the writing thread: whatever they are made of must not change any more.</summary>
+    public void Write(string name, Func<byte[]> content)
+    {
+        _waiting[name] = content;
+        _names.Add(name);
+    }
+
+    /// <summary>The file as it was written last, on the disk or not; none when there is no such file.</summary>
+    public byte[]? Read(string name)
+    {
+        if (_waiting.TryGetValue(name, out var content)) return content();
+        var path = Path.Combine(_folder, name);
+        return File.Exists(path) ? File.ReadAllBytes(path) : null;
+    }
+
+    void WriteAll()
+    {
+        foreach (var name in _names.GetConsumingEnumerable())
+        {
+            // Written already, with an earlier request for the same file.
+            if (!_waiting.TryGetValue(name, out var content)) continue;
+            try
+            {
+                Replace(Path.Combine(_folder, name), content());
+            }
+            catch (Exception e)
+            {
+                Logger.Exception(e);
+            }
+            // Only now: until it is on the disk others read it from here. A newer one stays.
+            _waiting.TryRemove(new(name, content));
+        }
+    }
+
+    static void Replace(string path, byte[] content)
+    {
+        using (var file = new FileStream(path + Unfinished, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(content);
+            // On the disk before the name points to it, else a power cut could leave an empty file.
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(path + Unfinished, path, overwrite: true);
+    }
+
+    /// <summary>Writes what still waits.</summary>
+    public void Dispose()
+    {
+        _names.CompleteAdding();
+        _thread.Join();
+        _names.Dispose();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skarn.Server;
+
+/// <summary>
+/// Something that clients see: a player, a room. It is all data, and knows neither clients nor files. Whoever cares listens to its changes.
+/// </summary>
+public class ServerObject : QxObject
+{
+    // The types of columns.
+    public const VarType Number = VarType.Int32, Text = VarType.String, Flag = VarType.Boolean;
+
+    /// <summary>An attribute, with the value it begins with. Only what is stored outlives the server.</summary>
+    public sealed record Attribute(string Name, VarData Default, bool Stored = false);
+
+    public sealed record Record(string Name, VarType[] Columns, bool Stored = false);
+
+    /// <summary>What all objects of a class have.</summary>
+    public sealed record Class(string Name, Attribute[] Attributes, Record[] Records);
+
+    public ServerObject(string uid, Class type)
+    {
+        Uid = uid;
+        Type = type;
+        attributes = new();
+        records = new();
+        foreach (var attribute in type.Attributes)
+        {
+            attributes.Add(attribute.Name, attribute.Default, true, true);
+            AddAttrCallback(attribute.Name, change => AttributeChanged?.Invoke(change));
+        }
+        foreach (var record in type.Records)
+        {
+            AddRecord(record.Name, record.Columns, true, true);
+            AddRecordCallback(record.Name, change => RecordChanged?.Invoke(change));
+        }
+    }
+
+    public event Action<AttrCallbackPara>? AttributeChanged;
+
+    /// <summary>The change is only valid during the call.</summary>
+    public event Action<RecordOpPara>? RecordChanged;
+
+    public string Uid { get; }
+
+    public Class Type { get; }
+
+    public override bool needInvokeCallback => true;
+
+    public override bool delayAddCallback => false;
+
+    public int GetInt(string attribute) => (int)QueryAttr(attribute);
+
+    public string GetText(string attribute) => (string)QueryAttr(attribute);
+
+    public int GetInt(string record, int row, Enum column) => (int)QueryRecordGridValue(record, row, Convert.ToInt32(column));
+
+    public void AddRow(string record, params ReadOnlySpan<VarData> cells)
+    {
+        var row = VarList.Create(cells.Length);
+        for (var column = 0; column < cells.Length; column++) row.Set(column, cells[column]);
+        AddRecordRow(record, GetRecordRows(record), row);
+        row.Release();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Skarn.Server;
+
+/// <summary>The secrets that a server and its clients share, from one file. A development run makes the file up; another machine's client needs a copy of it.</summary>
+public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, string s_strVerifyKey)
+{
+    /// <summary>The key of all messages from the server.</summary>
+    [JsonIgnore]
+    public byte[] MessageKey => Convert.FromHexString(static_aes_key);
+
+    /// <summary>Reads the file, or makes it first.</summary>
+    public static Keys Load(string path)
+    {
+        if (!File.Exists(path)) Create(path);
+        return JsonSerializer.Deserialize<Keys>(File.ReadAllBytes(path))!;
+    }
+
+    static void Create(string path)
+    {
+        static string Random(int digits) => RandomNumberGenerator.GetHexString(digits, lowercase: true);
+
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var unfinished = $"{path}.{Environment.ProcessId}";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(unfinished, options)) JsonSerializer.Serialize(file, new Keys(Random(32), Random(16), Random(16), Random(32)));
+        try
+        {
+            File.Move(unfinished, path);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            // Another process was faster. Its keys count.
+            File.Delete(unfinished);
+        }
+    }
+
+    /// <summary>Gives the keys to the client of this process.</summary>
+    public void Use()
+    {
+        Common.SetKeys(sAesKey, sAesIV, s_strVerifyKey);
+        NetClient.static_aes_key = MessageKey;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Skarn.Server;
+
+/// <summary>An account in use: its player is connected, or expected back in a battle.</summary>
+sealed class Player(Account account, Mirror mirror)
+{
+    public string Uid => Account.Uid;
+
+    public Account Account { get; } = account;
+
+    /// <summary>None while the player is away.</summary>
+    public Connection? Connection { get; set; }
+
+    public Room? Room { get; set; }
+
+    /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
+    public int ResVersion { get; set; }
+
+    public Mirror Mirror { get; } = mirror;
+
+    public void Send(Packet packet) => Connection?.Send(packet);
+}

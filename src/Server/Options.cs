@@ -1,0 +1,41 @@
+namespace Skarn.Server;
+
+/// <summary>What the command line asks for.</summary>
+static class Options
+{
+    public const string Usage = "usage: Server --port NUMBER [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS]";
+
+    /// <summary>None for anything that it does not know.</summary>
+    public static ServerSettings? Read(string[] words)
+    {
+        var (folder, keys) = ("server-data", "");
+        var settings = new ServerSettings { Folder = folder };
+        for (var i = 0; i < words.Length; i += 2)
+        {
+            if (i + 1 == words.Length) return null;
+            var value = words[i + 1];
+            switch (words[i])
+            {
+                case "--port" when ushort.TryParse(value, out var port):
+                    settings = settings with { Port = port };
+                    break;
+                case "--wait" when ushort.TryParse(value, out var seconds):
+                    settings = settings with { QueueTime = seconds };
+                    break;
+                case "--address" when System.Net.IPAddress.TryParse(value, out _):
+                    settings = settings with { Address = value };
+                    break;
+                case "--data":
+                    settings = settings with { Folder = value };
+                    break;
+                case "--keys":
+                    keys = value;
+                    break;
+                default:
+                    return null;
+            }
+        }
+        if (settings.Port == 0) return null;
+        return settings with { Keys = Keys.Load(keys != "" ? keys : Path.Combine(settings.Folder, "keys.json")) };
+    }
+}

@@ -1,0 +1,24 @@
+namespace Skarn.Server;
+
+/// <summary>What a server is started with.</summary>
+public sealed record ServerSettings
+{
+    /// <summary>Accounts and battles are kept here.</summary>
+    public required string Folder { get; init; }
+
+    /// <summary>Must be those of the clients. None to send everything as it is.</summary>
+    public Keys? Keys { get; init; }
+
+    public string Address { get; init; } = "127.0.0.1";
+
+    /// <summary>For both transports; 0 for any that is free.</summary>
+    public int Port { get; init; }
+
+    /// <summary>The version that clients must have; empty for any.</summary>
+    public string ClientVersion { get; init; } = "";
+
+    public BattleKind[] Battles { get; init; } = BattleKind.All;
+
+    /// <summary>Seconds after which computer players take the places that are still free.</summary>
+    public int QueueTime { get; init; } = 10;
+}

@@ -1,0 +1,104 @@
+namespace Skarn.Server;
+
+/// <summary>What clients say.</summary>
+sealed partial class Connection
+{
+    bool _isWelcome;
+
+    void Read(ClientMessage message)
+    {
+        switch (message)
+        {
+            case ClientMessage.idle:
+                Send(lobby.Messages.Idle(_reader.ReadDouble(), lobby.LocalTime));
+                break;
+            case ClientMessage.firstShake:
+                // False when the client needs an update. It logs in all the same, and waits.
+                _isWelcome = _reader.ReadBoolean();
+                break;
+            case ClientMessage.login when _isWelcome && Player == null:
+                var (uid, token) = (_reader.ReadString(), _reader.ReadString());
+                _reader.ReadString();       // device
+                _reader.ReadString();       // channel
+                lobby.Enter(this, uid, token, resVersion: _reader.ReadInt32());
+                break;
+            case ClientMessage.battle when Player != null:
+                ReadBattle((BattleMessage)_reader.ReadInt8(), Player);
+                break;
+            case ClientMessage.custom when Player != null:
+                TakeSerial();
+                var custom = (ClientCustom)_reader.ReadInt8();
+                WithArguments(args => lobby.Requests.Custom(Player, custom, args));
+                break;
+            case ClientMessage.rpc when Player != null:
+                TakeSerial();
+                var (rpc, serial) = ((ClientRpc)_reader.ReadInt16(), _reader.ReadInt64());
+                WithArguments(args =>
+                {
+                    if (lobby.Requests.Rpc(Player, rpc, args) is { } answer) Send(lobby.Messages.RpcResult(serial, answer));
+                });
+                break;
+            default:
+                Logger.Warning($"{message} of {Player?.Uid} not answered");
+                break;
+        }
+    }
+
+    /// <summary>Refuses a message that was recorded and is sent again. Gaps are usual: some are numbered but never sent.</summary>
+    void TakeSerial()
+    {
+        var serial = _reader.ReadInt32();
+        if (serial - _serial < 0) throw new InvalidDataException($"serial {serial} again");
+        _serial = serial + 1;
+    }
+
+    void WithArguments(Action<VarList> use)
+    {
+        var args = _reader.ReadVarList();
+        use(args);
+        args.Release();
+    }
+
+    void ReadBattle(BattleMessage message, Player player)
+    {
+        if (player.Room is not { } room) return;
+        switch (message)
+        {
+            case BattleMessage.selectHero:
+                room.SelectHero(player, _reader.ReadInt32());
+                break;
+            case BattleMessage.selectSkin:
+                room.SelectSkin(player, _reader.ReadInt32());
+                break;
+            case BattleMessage.selectReady:
+                room.SetReady(player, _reader.ReadBoolean());
+                break;
+            case BattleMessage.loadProgess:
+                room.SetProgress(player, _reader.ReadInt32());
+                break;
+            case BattleMessage.loadFinish:
+                room.SetFinish(player, _reader.ReadBoolean());
+                break;
+            case BattleMessage.frameData:
+                room.Operate(player, _reader.ReadBinary());
+                break;
+            case BattleMessage.requestFrame:
+                room.SendFrames(player, _reader.ReadInt32(), _reader.ReadInt32());
+                break;
+            case BattleMessage.frameStepResult:
+                _reader.ReadInt32();        // the how manieth it is
+                room.ReportStep(player, _reader.ReadString());
+                break;
+            case BattleMessage.frameResult:
+                room.Report(player, _reader.ReadString());
+                break;
+            case BattleMessage.leaveBattle:
+                room.Leave(player);
+                break;
+            default:
+                // Not built yet: players cannot praise each other.
+                Logger.Warning($"{message} of {player.Uid} not answered");
+                break;
+        }
+    }
+}

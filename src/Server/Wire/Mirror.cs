@@ -1,0 +1,43 @@
+namespace Skarn.Server;
+
+/// <summary>Shows an object to clients: the whole of it first, then every change.</summary>
+sealed class Mirror
+{
+    readonly ServerObject _obj;
+    readonly MessageWriter _messages;
+    readonly List<Connection> _viewers = [];
+
+    public Mirror(ServerObject obj, MessageWriter messages)
+    {
+        _obj = obj;
+        _messages = messages;
+        obj.AttributeChanged += change =>
+        {
+            if (_viewers.Count > 0) Send(messages.Change(obj, change));
+        };
+        obj.RecordChanged += change =>
+        {
+            if (_viewers.Count > 0) Send(messages.Change(obj, change));
+        };
+    }
+
+    /// <summary>Sends something to all who see the object.</summary>
+    public void Send(Packet packet)
+    {
+        foreach (var viewer in _viewers) viewer.Send(packet);
+    }
+
+    public void ShowTo(Connection viewer) => ShowTo(viewer, _messages.AddObject(_obj));
+
+    /// <summary>With a message of its own that holds the whole object.</summary>
+    public void ShowTo(Connection viewer, Packet whole)
+    {
+        viewer.Send(whole);
+        _viewers.Add(viewer);
+    }
+
+    public void HideFrom(Connection viewer)
+    {
+        if (_viewers.Remove(viewer)) viewer.Send(_messages.RemoveObject(_obj));
+    }
+}

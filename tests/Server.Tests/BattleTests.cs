@@ -1,0 +1,154 @@
+namespace Skarn.Server.Tests;
+
+/// <summary>From the login into a battle and out of it again.</summary>
+public sealed class BattleTests : IDisposable
+{
+    static readonly byte[] Stop = [(byte)SimOperationType.StopMove, 1, 0, 0, 0, 2, 0, 0, 0, 3, 0, 0, 0];
+
+    readonly TestGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    static string Result(params (string Uid, int Score)[] scores)
+    {
+        var result = new BattleResult { battleType = "Vantri", gameTime = 20 };
+        foreach (var (uid, score) in scores) result.AddItem(new() { uid = uid, name = uid, hero = 3, skin = 1, score = score, kill = score });
+        result.mvp = result.GetMvpItem()?.uid;
+        return result.ToJson();
+    }
+
+    [Theory]
+    [InlineData(NetType.Tcp)]
+    [InlineData(NetType.Udp)]
+    public void Two_players_meet_fight_and_go_home(NetType type)
+    {
+        var anna = _game.Enter("anna", type);
+        var ben = _game.Enter("ben", type);
+        Assert.Equal(["new player"], anna.Heard);
+        Assert.StartsWith("Player", (string)anna.Me!.QueryAttr("name"));
+        Assert.Equal(0, anna.Me.FindRecordRow("player_guide_rec", 0, "train1"));
+
+        anna.Rpc(ClientRpc.queue, 5, "query");
+        _game.Until(() => anna.Heard.Count == 2);
+        Assert.Equal("""5 [{"battleType":"Vantri","needLevel":0,"groups":2,"groupPlayers":2,"extraItemId":""}]""", anna.Heard[1]);
+
+        anna.Custom(ClientCustom.queue, "queue", "Vantri");
+        ben.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => anna.QueueState == QueueState.matching && ben.QueueState == QueueState.matching);
+        _game.Advance(10_000);
+        _game.Until(() => anna.State == BattleState.selectHero && ben.State == BattleState.selectHero);
+        Assert.Equal(QueueState.none, anna.QueueState);
+        Assert.Equal(7, (int)anna.Room!.QueryAttr("resVersion"));
+        Assert.Equal(2, anna.Room.GetRecordRows("battle_rec"));
+        Assert.Equal(["ai_0_2", "ai_1_3"], anna.Room.QueryRecordColValues("battle_ai_rec", (int)BattleRecColumn.uid)!.Select(uid => (string)uid));
+
+        anna.Net.Sender.selectHero(3);
+        anna.Net.Sender.selectReady(true);
+        ben.Net.Sender.selectHero(99);
+        ben.Net.Sender.selectReady(true);
+        _game.Until(() => (bool)ben.Cell("anna", BattleRecColumn.ready));
+        Assert.Equal(3, (int)ben.Cell("anna", BattleRecColumn.hero));
+        Assert.Equal(-1, (int)ben.Cell(BattleRecColumn.hero));
+        _game.Advance(30_000);
+        _game.Advance(5_000);
+        _game.Until(() => anna.State == BattleState.loading);
+        Assert.InRange((int)anna.Cell("ben", BattleRecColumn.hero), 1, 99);
+
+        anna.Net.Sender.loadProgess(250);
+        anna.Net.Sender.loadFinish(true);
+        _game.Until(() => (bool)ben.Cell("anna", BattleRecColumn.finish));
+        Assert.Equal(100, (int)ben.Cell("anna", BattleRecColumn.progress));
+        Assert.Equal(BattleState.loading, ben.State);
+        ben.Net.Sender.loadFinish(true);
+        _game.Until(() => ben.State == BattleState.waitStart);
+        _game.Advance(1000);
+        _game.Until(() => anna.State == BattleState.running && ben.State == BattleState.running);
+
+        anna.Operate(Stop);
+        _game.PlayUntil(() => ben.Frames.Skip(1).Any(frame => frame.Length > 0));
+        var played = ben.Frames;
+        Assert.Equal(played, anna.Frames);
+        Assert.Equal(FrameWriter.BattleBeginRecord, played[0][0]);
+        Assert.Equal((byte[])[FrameWriter.OperationsRecord, 1, 0, 0, .. Stop], played[^1]);
+
+        _game.Play(20);
+        var result = Result(("anna", 5), ("ben", 3));
+        anna.Net.Sender.frameResult(result);
+        ben.Net.Sender.frameResult(result);
+        _game.Until(() => anna.State == BattleState.waitStop);
+        Assert.Equal(result, (string)anna.Room.QueryAttr("battleResult"));
+        Assert.Equal(1, anna.Me.GetRecordRows("battle_history_rec"));
+        Assert.True((bool)anna.Me.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.isMvp));
+
+        anna.Net.Sender.leaveBattle();
+        _game.Until(() => anna.Room == null);
+        Assert.NotNull(ben.Room);
+        anna.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => anna.QueueState == QueueState.matching);
+
+        _game.Restart();
+        var stored = BattleData.Load(File.ReadAllBytes(Directory.GetFiles(_game.Folder, "*.battle").Single()));
+        Assert.Equal(result, stored.battleResult);
+        Assert.Equal(played, stored.frames.Take(played.Count).Select(stored.BytesOf));
+    }
+
+    [Fact]
+    public void What_no_player_may_do_or_nobody_could_read_reaches_no_battle()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+
+        anna.Operate((byte)SimOperationType.ChangeSkill, 1, 0, 0, 0, 1, 0, 0, 0);
+        anna.Operate((byte)SimOperationType.GMCommand, 0);
+        anna.Operate((byte)SimOperationType.Count, 0, 0, 0, 0);
+        anna.Operate(Stop[..^1]);
+        anna.Operate([.. Stop, 0]);
+        anna.Operate();
+        anna.Operate(Stop);
+        _game.PlayUntil(() => ben.Frames.Skip(1).Any(frame => frame.Length > 0));
+
+        Assert.Equal((byte[])[FrameWriter.OperationsRecord, 1, 0, 0, .. Stop], ben.Frames.Skip(1).Single(frame => frame.Length > 0));
+    }
+
+    [Fact]
+    public void Most_players_and_not_one_decide_how_a_battle_ended()
+    {
+        var (anna, ben, carl) = (_game.Enter("anna"), _game.Enter("ben"), _game.Enter("carl"));
+        _game.Fight(anna, ben, carl);
+        _game.Play(20);
+
+        var honest = Result(("anna", 1), ("ben", 2), ("carl", 3));
+        anna.Net.Sender.frameResult(Result(("anna", 999)));
+        anna.Net.Sender.frameResult(honest);
+        anna.Net.Sender.frameResult("no result");
+        _game.Play(20);
+        Assert.Equal(BattleState.running, anna.State);
+        ben.Net.Sender.frameResult(honest);
+        carl.Net.Sender.frameResult(honest);
+        _game.Until(() =>
+        {
+            _game.Advance(TestGame.FrameTime);
+            return anna.State == BattleState.waitStop;
+        });
+
+        Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
+        Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.rank));
+    }
+
+    [Fact]
+    public void Who_is_out_early_hears_how_and_may_go()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+        var step = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "anna", rank = 4 } }.ToJson();
+
+        ben.Net.Sender.frameStepResult(0, step);
+        anna.Net.Sender.frameStepResult(0, step);
+        _game.Until(() => anna.Heard[^1] == "battleStepResult " + step);
+        anna.Net.Sender.leaveBattle();
+        _game.Until(() => anna.Heard[^1] == "removed room");
+
+        Assert.Equal("added room", ben.Heard[^1]);
+        _game.Play(5);
+    }
+}

@@ -1,0 +1,111 @@
+namespace Skarn.Server.Tests;
+
+/// <summary>Connections break, hang and come back; accounts stay.</summary>
+public sealed class ConnectionTests : IDisposable
+{
+    readonly TestGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(NetType.Tcp)]
+    [InlineData(NetType.Udp)]
+    public void Whoever_comes_back_into_a_battle_gets_all_of_it(NetType type)
+    {
+        var (anna, ben) = (_game.Enter("anna", type), _game.Enter("ben", type));
+        _game.Fight(anna, ben);
+        _game.Play(10);
+
+        // Without a word to the server, as when a cable is pulled.
+        _game.Players.Remove(anna);
+        anna.Net.Clear();
+        ben.Operate((byte)SimOperationType.Express, 4, 0, 0, 0);
+        _game.PlayUntil(() => ben.Frames.Skip(1).Any(frame => frame.Length > 0));
+        var again = _game.Enter("anna", type);
+        _game.Until(() => again.Room != null);
+        Assert.Equal(["known player", "added room"], again.Heard);
+        Assert.Equal(BattleState.running, again.State);
+        _game.Play(10);
+
+        Assert.Equal(ben.Frames, again.Frames);
+        again.Operate((byte)SimOperationType.Express, 5, 0, 0, 0);
+        _game.PlayUntil(() => ben.Frames.Skip(1).Count(frame => frame.Length > 0) == 2);
+    }
+
+    [Theory]
+    [InlineData(NetType.Tcp)]
+    [InlineData(NetType.Udp)]
+    public void A_slow_reader_still_gets_everything(NetType type)
+    {
+        var (anna, ben) = (_game.Enter("anna", type), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+        var operation = new byte[13];
+        for (var count = 0; count < 20_000; count++)
+        {
+            Random.Shared.NextBytes(operation);
+            operation[0] = (byte)SimOperationType.StopMove;
+            ben.Operate(operation);
+        }
+        using (anna.StopReading())
+        {
+            for (var frame = 0; frame < 300; frame++) _game.Advance(TestGame.FrameTime);
+        }
+        _game.Until(() => anna.FrameCount == 301 && ben.FrameCount == 301);
+
+        Assert.Equal(ben.Frames, anna.Frames);
+        Assert.DoesNotContain("disconnected", anna.Heard);
+    }
+
+    [Fact]
+    public void An_account_belongs_to_who_came_first_and_outlives_the_server()
+    {
+        var anna = _game.Enter("anna");
+        anna.Custom(ClientCustom.guide, "jump", 0);
+        anna.Custom(ClientCustom.guide, "walk", 1);
+        anna.Custom(ClientCustom.guide, "walk", 1);
+        anna.Custom(ClientCustom.hero, "dressSkin", 3, 30);
+        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 2);
+        var thief = _game.Connect("anna", token: "guessed");
+        _game.Until(() => thief.Heard.Contains("disconnected"));
+        Assert.Equal(["EntryGameFailed", "disconnected"], thief.Heard);
+        Assert.Equal(["new player"], anna.Heard);
+
+        _game.Restart();
+        // A crash came in the middle of a write.
+        var file = Directory.GetFiles(_game.Folder).Single(path => File.ReadAllText(path).Contains("anna"));
+        File.WriteAllText(file + ".new", "{ \"Uid\": \"an");
+        anna = _game.Enter("anna");
+
+        Assert.Equal(["known player"], anna.Heard);
+        Assert.Equal(["train1", "walk"], anna.Me!.QueryRecordColValues("player_guide_rec", 0)!.Select(guide => (string)guide));
+        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_hero_rec", 0, (int)PlayerHeroRecColumn.skinIndex));
+
+        _game.Restart();
+        File.WriteAllText(file, "{ \"Uid\": \"an");
+        thief = _game.Connect("anna");
+        _game.Until(() => thief.Heard.Contains("EntryGameFailed"));
+    }
+
+    [Fact]
+    public void The_second_login_replaces_the_first()
+    {
+        var first = _game.Enter("anna");
+        var second = _game.Enter("anna");
+        _game.Until(() => first.Heard.Contains("disconnected"));
+
+        Assert.Equal(["new player", "LoggedInElsewhere", "disconnected"], first.Heard);
+        second.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => second.QueueState == QueueState.matching);
+    }
+
+    [Fact]
+    public void Players_with_different_content_do_not_meet()
+    {
+        var (anna, ben) = (_game.Connect("anna", resVersion: 1), _game.Connect("ben", resVersion: 2));
+        _game.Until(() => anna.Me != null && ben.Me != null);
+        _game.Fight(anna, ben);
+
+        Assert.Equal(1, (int)anna.Room!.QueryAttr("resVersion"));
+        Assert.Equal(2, (int)ben.Room!.QueryAttr("resVersion"));
+    }
+}

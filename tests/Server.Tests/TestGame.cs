@@ -1,0 +1,112 @@
+using System.Diagnostics;
+
+namespace Skarn.Server.Tests;
+
+/// <summary>A server with clients that talk to it over this machine's own sockets. The clock of the game moves only by hand.</summary>
+sealed class TestGame : IDisposable
+{
+    public const int FrameTime = 50;
+
+    static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+
+    public readonly string Folder = Directory.CreateTempSubdirectory("skarn-server-").FullName;
+    public readonly List<TestPlayer> Players = [];
+    readonly SteppedClock _clock = new();
+    readonly Keys _keys;
+
+    public TestGame(int battleTime = 20)
+    {
+        _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
+        _keys.Use();
+        Kind = new("Vantri", Groups: 2, GroupPlayers: 2, "Island") { BattleTime = battleTime, LeastTime = 1 };
+        Server = Begin();
+    }
+
+    /// <summary>Four places, so that two players meet two computer players.</summary>
+    public BattleKind Kind { get; }
+
+    public GameServer Server { get; private set; }
+
+    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind] }, _clock);
+
+    public void Restart()
+    {
+        Server.Dispose();
+        Server = Begin();
+    }
+
+    /// <summary>Lets server and clients talk until something is true.</summary>
+    public void Until(Func<bool> done)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (!done())
+        {
+            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, "It never happened.");
+            Server.Update();
+            foreach (var player in Players) player.Net.Update();
+            Thread.Yield();
+        }
+    }
+
+    public void Advance(int milliseconds)
+    {
+        _clock.Advance(milliseconds);
+        Server.Update();
+    }
+
+    /// <summary>Plays some frames. The next comes when all players in the battle have the last.</summary>
+    public void Play(int frames)
+    {
+        var players = Players.FindAll(player => player.State == BattleState.running);
+        var played = players.Max(player => player.FrameCount);
+        while (frames-- > 0)
+        {
+            Advance(FrameTime);
+            played++;
+            Until(() => players.All(player => player.FrameCount >= played));
+        }
+    }
+
+    public void PlayUntil(Func<bool> done)
+    {
+        while (!done()) Play(1);
+    }
+
+    public TestPlayer Connect(string uid, NetType type = NetType.Tcp, string? token = null, int resVersion = 7)
+    {
+        var player = new TestPlayer(uid, token ?? "token of " + uid, resVersion) { Net = { Encrypt = true, NetType = type } };
+        Players.Add(player);
+        player.Net.Connect("127.0.0.1", Server.Port(type));
+        return player;
+    }
+
+    public TestPlayer Enter(string uid, NetType type = NetType.Tcp)
+    {
+        var player = Connect(uid, type);
+        Until(() => player.Me != null);
+        return player;
+    }
+
+    /// <summary>Brings players into a running battle.</summary>
+    public void Fight(params TestPlayer[] players)
+    {
+        foreach (var player in players) player.Custom(ClientCustom.queue, "queue", Kind.Name);
+        Until(() => players.All(player => player.QueueState == QueueState.matching));
+        Advance(10_000);
+        Until(() => players.All(player => player.State == BattleState.selectHero));
+        Advance(Kind.SelectHeroTime * 1000);
+        Advance(Kind.SelectSkinTime * 1000);
+        Until(() => players.All(player => player.State == BattleState.loading));
+        foreach (var player in players) player.Net.Sender.loadFinish(true);
+        Until(() => players.All(player => player.State == BattleState.waitStart));
+        Advance(1000);
+        Until(() => players.All(player => player.State == BattleState.running));
+    }
+
+    public void Dispose()
+    {
+        foreach (var player in Players) player.Net.Clear();
+        Server.Dispose();
+        Directory.Delete(Folder, true);
+    }
+}

@@ -1,0 +1,2 @@
+global using Skarn.Net;
+global using Skarn.Sim;
