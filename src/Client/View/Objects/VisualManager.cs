@@ -71,7 +71,9 @@ public static partial class VisualManager
         m_VisualIDToAnimators.Clear();
         m_ViewerIDs.Clear();
         m_PrefabsDict.Clear();
-        // Not built yet: the first move, turn and aim of a battle do not depend on the last ones of the battle before.
+        if (SimMoveSender.HasInstance()) SimMoveSender.Instance.ClearSingletonMemberData();
+        if (SimRotateSender.HasInstance()) SimRotateSender.Instance.ClearSingletonMemberData();
+        // Not built yet: the first aim of a battle does not depend on the last one of the battle before.
     }
 
     public static void AddClientObject(ClientObject obj) => m_VisualIDToClientObjects[obj.visualID] = obj;
@@ -87,7 +89,7 @@ public static partial class VisualManager
     {
         localPlayerID = id;
         localPlayerBornPos = bornPos;
-        // Not built yet: the camera begins at the player's start point.
+        CameraController.SetStartPosition(bornPos);
         AddViewer(id);
     }
 
