@@ -71,8 +71,10 @@ public static partial class VisualManager
         m_VisualIDToAnimators.Clear();
         m_ViewerIDs.Clear();
         m_PrefabsDict.Clear();
-        if (SimMoveSender.HasInstance()) SimMoveSender.Instance.ClearSingletonMemberData();
-        if (SimRotateSender.HasInstance()) SimRotateSender.Instance.ClearSingletonMemberData();
+        // At the end of the program they are gone.
+        if (!Application.IsRunning) return;
+        SimMoveSender.Instance.ClearSingletonMemberData();
+        SimRotateSender.Instance.ClearSingletonMemberData();
         // Not built yet: the first aim of a battle does not depend on the last one of the battle before.
     }
 
