@@ -10,15 +10,17 @@ public sealed class BattleWorld : World
         AddSystem<AliveManager>();
         AddSystem<ProximityCheckManager>();
         AddSystem<TransformManager>();
-        // Not built yet: windows of the battle.
+        AddSystem<BattleWindowManager>();
         // Not built yet: players see how others use skills.
-        // Not built yet: names and health over players, and the points for their big skill.
+        AddSystem<PlayerHudManager>();
+        // Not built yet: the points for the big skill.
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
         // Not built yet: players see bullets.
         // Not built yet: players move and aim.
         // Not built yet: the big boss shows what it is up to.
-        // Not built yet: players watch others after their own end, and see the ranking.
+        // Not built yet: players watch others after their own end.
+        AddSystem<MatchRankManager>();
         // Not built yet: players see buffers, and things that fly to somebody.
     }
 }

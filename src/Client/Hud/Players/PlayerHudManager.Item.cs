@@ -1,0 +1,36 @@
+using System.Numerics;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+public sealed partial class PlayerHudManager
+{
+    public sealed class Item(ClientObject player)
+    {
+        public readonly ClientObject clientObject = player;
+        public int level = (int)player.QueryAttr(Attr.playerLevel), exp = (int)player.QueryAttr(Attr.playerExp);
+        public int hp = (int)player.QueryAttr(Attr.hp), maxHp = (int)player.QueryAttr(Attr.maxHp), shield = (int)player.QueryAttr(Attr.shield);
+
+        /// <summary>None while the player has no model, as is the next.</summary>
+        public PlayerHud? hud;
+        public Node? target;
+
+        /// <summary>From the model to the HUD.</summary>
+        public Vector3 offset;
+
+        public void PushHp() => hud?.SetHp(hp, maxHp, shield);
+
+        public void PushLevel()
+        {
+            hud?.level = level;
+            hud?.SetExp(exp, PlayerUpgradeDatabase.GetNeedExp(level));
+        }
+
+        public void Drop()
+        {
+            target = null;
+            if (hud) hud!.Node.Active = false;
+            hud = null;
+        }
+    }
+}
