@@ -32,6 +32,8 @@ public sealed class MatchNoticeManager : Component
         OnBattleStart();
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += ShowWindows;
+        // Who comes back into a battle has missed its start.
+        battle.onResume += ShowWindows;
         battle.onStop += CloseWindows;
     }
 
@@ -43,6 +45,7 @@ public sealed class MatchNoticeManager : Component
         OnBattleStop();
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart -= ShowWindows;
+        battle.onResume -= ShowWindows;
         battle.onStop -= CloseWindows;
     }
 

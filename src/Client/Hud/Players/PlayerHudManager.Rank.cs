@@ -4,7 +4,7 @@ namespace Skarn.Client;
 
 public sealed partial class PlayerHudManager
 {
-    /// <summary>Who is the best of each group, or of all in battles of pairs.</summary>
+    /// <summary>Who is the best of each group, or of all where groups are small.</summary>
     public sealed class ClientObjectRank
     {
         readonly List<ClientObject> objectList = [];
@@ -14,7 +14,8 @@ public sealed partial class PlayerHudManager
         /// <summary>Milliseconds of the battle before which nobody is.</summary>
         public int startTime;
 
-        static bool IsOneForAll => GameManager.Instance.matchType == BattleType.VantriDouble;
+        // Who fights alone would always be the best of his own group.
+        static bool IsOneForAll => GameManager.Instance.matchType is BattleType.VantriDouble or BattleType.Vantri;
 
         public bool hasFirst => firstObjectList.Count > 0 || firstObject != ObjectID.Null;
         public bool hasStarted => MatchTime.currentTickTime >= startTime;

@@ -111,6 +111,8 @@ public sealed partial class PlayerHudManager : WorldSystem
         hud.Visible = false;
         hud.Alive = (bool)player.QueryAttr(Attr.alive);
         (item.hud, item.target) = (hud, model);
+        // Its body came before anybody knew whose it is.
+        if (model!.GetBelow<PointList>()?.FindPointTransform(PointType.Hud) is { } place) item.offset = place.LocalPosition;
         item.PushLevel();
         item.PushHp();
         hud.Mvp = m_MvpRank.IsFirst(player);

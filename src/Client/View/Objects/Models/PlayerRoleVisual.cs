@@ -77,7 +77,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         m_curPointList = newModel.Get<PointList>();
         m_playable.SetAnimator(newAnimator);
         m_playable.isWaitLoading = false;
-        if (m_curPointList?.GetPointTransform(PointType.Hud) is { } hudPoint) PlayerHudManager.current?.ResetHudPosition(Node, hudPoint.LocalPosition);
+        if (m_curPointList?.FindPointTransform(PointType.Hud) is { } hudPoint) PlayerHudManager.current?.ResetHudPosition(Node, hudPoint.LocalPosition);
 
         m_curVisibleControl = newModel.Get<RenderVisibleController>();
         m_curMaterialControl = newModel.Get<RenderMaterialController>();
