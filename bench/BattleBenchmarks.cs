@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Skarn.BattleRunner;
 using Skarn.Foundation;
+using Skarn.Platform;
 using Skarn.Sim;
 using static Skarn.Sim.Rules;
 
@@ -17,6 +18,9 @@ public class BattleBenchmarks
     const int Bullets = 100;
 
     static readonly int[] Buttons = [(int)RoleSkillConfig.UIBulletID.skillAttack, (int)RoleSkillConfig.UIBulletID.skill1, (int)RoleSkillConfig.UIBulletID.skill2, (int)RoleSkillConfig.UIBulletID.skillBig];
+
+    // Nothing of the player who measures counts.
+    static BattleBenchmarks() => AppFolders.Data = Path.Combine(Path.GetTempPath(), "skarn-battles");
 
     // The mode without an early end.
     readonly BattleData _battle = BotBattle.Create(BattleType.VantriTrain, players: 10, seed: 7, heroes: [1, 2, 3, 4, 5, 6], seconds: 300);

@@ -40,7 +40,14 @@ public sealed class GameServer : IDisposable
     {
         while (!_stops)
         {
-            Update();
+            try
+            {
+                Update();
+            }
+            catch (Exception e)
+            {
+                Logger.Exception(e);
+            }
             FineSleep.OneMillisecond();
         }
     }
@@ -48,10 +55,11 @@ public sealed class GameServer : IDisposable
     /// <summary>One pass over everything, which waits for nothing.</summary>
     public void Update()
     {
-        while (_listener.Pending()) Accept(_listener.AcceptSocket());
         _tcp.RemoveAll(HasEnded);
         _udp.Update();
         _lobby.Update();
+        // Last, for it fails when the system has no more sockets to give. Those who are in play on.
+        while (_listener.Pending()) Accept(_listener.AcceptSocket());
     }
 
     void Accept(Socket socket)

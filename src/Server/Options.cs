@@ -8,8 +8,8 @@ static class Options
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)
     {
-        var (folder, keys) = ("server-data", "");
-        var settings = new ServerSettings { Folder = folder };
+        var settings = new ServerSettings { Folder = "server-data" };
+        string? keys = null;
         for (var i = 0; i < words.Length; i += 2)
         {
             if (i + 1 == words.Length) return null;
@@ -36,6 +36,6 @@ static class Options
             }
         }
         if (settings.Port == 0) return null;
-        return settings with { Keys = Keys.Load(keys != "" ? keys : Path.Combine(settings.Folder, "keys.json")) };
+        return settings with { Keys = Keys.Load(keys ?? Path.Combine(settings.Folder, "keys.json")) };
     }
 }

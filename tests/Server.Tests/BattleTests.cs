@@ -77,14 +77,16 @@ public sealed class BattleTests : IDisposable
         ben.Net.Sender.frameResult(result);
         _game.Until(() => anna.State == BattleState.waitStop);
         Assert.Equal(result, (string)anna.Room.QueryAttr("battleResult"));
-        Assert.Equal(1, anna.Me.GetRecordRows("battle_history_rec"));
+        _game.Until(() => anna.Me.GetRecordRows("battle_history_rec") == 1);
         Assert.True((bool)anna.Me.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.isMvp));
 
         anna.Net.Sender.leaveBattle();
         _game.Until(() => anna.Room == null);
         Assert.NotNull(ben.Room);
         anna.Custom(ClientCustom.queue, "queue", "Vantri");
-        _game.Until(() => anna.QueueState == QueueState.matching);
+        ben.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => anna.QueueState == QueueState.matching && ben.QueueState == QueueState.matching);
+        Assert.Null(ben.Room);
 
         _game.Restart();
         var stored = BattleData.Load(File.ReadAllBytes(Directory.GetFiles(_game.Folder, "*.battle").Single()));
@@ -111,6 +113,39 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_floods_a_battle_is_not_heard_for_a_moment()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+        _game.Play(1);
+
+        for (var count = 1; count <= 1000; count++) anna.Net.Sender.loadProgess(count / 10);
+        anna.Rpc(ClientRpc.queue, 5, "query");
+        _game.Until(() => anna.Heard[^1].StartsWith("5 "));
+        Assert.Equal(20, (int)anna.Cell("anna", BattleRecColumn.progress));
+
+        _game.Play(1);
+        anna.Net.Sender.loadProgess(99);
+        _game.Until(() => (int)ben.Cell("anna", BattleRecColumn.progress) == 99);
+    }
+
+    [Fact]
+    public void Game_masters_may_do_more()
+    {
+        _game.Enter("anna");
+        _game.Restart();
+        var file = _game.FileOf("anna");
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"accType\": 0", "\"accType\": 1"));
+        var anna = _game.Enter("anna");
+        _game.Fight(anna);
+
+        anna.Operate((byte)SimOperationType.GMCommand, 0, 0, 0, 0);
+        _game.PlayUntil(() => anna.OperationsOf(0) == 1);
+        anna.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_guide_rec");
+        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 0);
+    }
+
+    [Fact]
     public void Most_players_and_not_one_decide_how_a_battle_ended()
     {
         var (anna, ben, carl) = (_game.Enter("anna"), _game.Enter("ben"), _game.Enter("carl"));
@@ -132,6 +167,7 @@ public sealed class BattleTests : IDisposable
         });
 
         Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
+        _game.Until(() => ben.Me!.GetRecordRows("battle_history_rec") == 1);
         Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.rank));
     }
 
@@ -149,6 +185,11 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => anna.Heard[^1] == "removed room");
 
         Assert.Equal("added room", ben.Heard[^1]);
-        _game.Play(5);
+        _game.Play(20);
+        ben.Net.Sender.frameResult(Result(("ben", 1)));
+        _game.Until(() => ben.State == BattleState.waitStop);
+        var last = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "ben", rank = 1 } }.ToJson();
+        ben.Net.Sender.frameStepResult(1, last);
+        _game.Until(() => ben.Heard[^1] == "battleStepResult " + last);
     }
 }

@@ -72,7 +72,7 @@ public sealed class ConnectionTests : IDisposable
 
         _game.Restart();
         // A crash came in the middle of a write.
-        var file = Directory.GetFiles(_game.Folder).Single(path => File.ReadAllText(path).Contains("anna"));
+        var file = _game.FileOf("anna");
         File.WriteAllText(file + ".new", "{ \"Uid\": \"an");
         anna = _game.Enter("anna");
 
@@ -96,6 +96,29 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(["new player", "LoggedInElsewhere", "disconnected"], first.Heard);
         second.Custom(ClientCustom.queue, "queue", "Vantri");
         _game.Until(() => second.QueueState == QueueState.matching);
+    }
+
+    [Fact]
+    public void Strangers_cannot_stay_by_talking()
+    {
+        var stranger = new NetClient { Encrypt = true };
+        var (answers, isGone) = (0, false);
+        stranger.Receiver.OnFirstShake += (_, _) => stranger.Sender.Idle();
+        stranger.Receiver.OnIdle += (_, _) => answers++;
+        stranger.OnDisconnected += (_, _) => isGone = true;
+        stranger.Connect("127.0.0.1", _game.Server.Port(NetType.Tcp));
+        Until(() => answers == 1);
+        _game.Advance(40_000);
+        stranger.Sender.Idle();
+        Until(() => answers == 2);
+        _game.Advance(40_000);
+        Until(() => isGone);
+
+        void Until(Func<bool> done) => _game.Until(() =>
+        {
+            stranger.Update();
+            return done();
+        });
     }
 
     [Fact]

@@ -35,6 +35,9 @@ sealed class TestGame : IDisposable
         Server = Begin();
     }
 
+    /// <summary>Where the server keeps an account.</summary>
+    public string FileOf(string uid) => Directory.GetFiles(Folder, "*.json").Single(path => File.ReadAllText(path).Contains($"\"Uid\": \"{uid}\""));
+
     /// <summary>Lets server and clients talk until something is true.</summary>
     public void Until(Func<bool> done)
     {

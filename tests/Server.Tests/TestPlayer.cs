@@ -23,7 +23,11 @@ sealed class TestPlayer : IFrameReceiver
             Net.Sender.Login(uid, token, "device", "channel", resVersion);
         };
         Net.Receiver.OnEntryGame += (_, entry) => Heard.Add(entry.newPlayer ? "new player" : "known player");
-        Net.Receiver.OnError += (_, error) => Heard.Add(error.message);
+        Net.Receiver.OnError += (_, error) =>
+        {
+            Heard.Add(error.message);
+            Net.Disconnect();
+        };
         Net.Receiver.OnAddGameObj += (_, added) => Heard.Add("added " + added.classType);
         Net.Receiver.OnRemoveGameObj += (_, removed) => Heard.Add("removed " + removed.classType);
         Net.Receiver.OnRpcResult += (_, result) => Heard.Add($"{result.rpcSerial} {result.args}");

@@ -33,16 +33,8 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
         engine.genFrameMd5s = digests;
         ISimLogicManage.Create();
         ISimLogicManage.Instance!.Init();
-        var info = new BattleInfo
-        {
-            battleType = battle.battleType,
-            resource = battle.sceneRes,
-            battleTime = battle.battleTime,
-            frameTime = battle.frameTime,
-            groupCount = battle.groups,
-            playerCount = battle.groups * battle.groupPlayers,
-        };
-        engine.Start(content.LoadBattle(info), this, battle.frameTime, info);
+        var (scene, info) = GameContent.LoadBattle(battle);
+        engine.Start(scene, this, battle.frameTime, info);
         _done.Wait();
         engine.Stop();
 

@@ -22,12 +22,8 @@ public sealed class GameContent : IDisposable
         TalentDatabase.LoadDatabase,
     ];
 
-    /// <summary>What was downloaded for the game on this machine does not count here.</summary>
-    readonly string _noDownloads = Directory.CreateTempSubdirectory("skarn-data-").FullName;
-
     public GameContent()
     {
-        AppFolders.Data = _noDownloads;
         AssetTypes.AddFrom(typeof(BattleContent).Assembly);
         GameLoop.Restart();
         GameLoop.Failed += Log.Add;
@@ -41,12 +37,21 @@ public sealed class GameContent : IDisposable
     /// <summary>By their numbers.</summary>
     public int[] Heroes => [.. RoleConfigDatabase.roles.Select(static role => role.roleIndex).Order()];
 
-    /// <summary>Fills the configuration of the battle that begins; gives its ground.</summary>
-    public ISimSceneInfo LoadBattle(BattleInfo info)
+    /// <summary>Fills the configuration of the battle that begins.</summary>
+    public static (ISimSceneInfo Scene, BattleInfo Info) LoadBattle(BattleData battle)
     {
+        var info = new BattleInfo
+        {
+            battleType = battle.battleType,
+            resource = battle.sceneRes,
+            battleTime = battle.battleTime,
+            frameTime = battle.frameTime,
+            groupCount = battle.groups,
+            playerCount = battle.groups * battle.groupPlayers,
+        };
         var terrain = new SimSceneConfig();
         Run(BattleContent.Load(info, terrain));
-        return new SimSceneInfo(terrain);
+        return (new SimSceneInfo(terrain), info);
     }
 
     /// <summary>Lets the game run until the steps are done.</summary>
@@ -60,6 +65,5 @@ public sealed class GameContent : IDisposable
         Logger.SetLogger(null);
         GameLoop.Failed -= Log.Add;
         Application.End();
-        Directory.Delete(_noDownloads, recursive: true);
     }
 }

@@ -1,11 +1,15 @@
 using System.Diagnostics;
 using System.IO.Compression;
 using Skarn.BattleRunner;
+using Skarn.Platform;
 
 // Files of a battle's folder.
 const string BattleFile = "playBattle.bin";
 const string DigestFile = "digests.txt";
 const string StateFile = "states.gz";
+
+// What was downloaded for the game on this machine does not count here.
+AppFolders.Data = Path.Combine(Path.GetTempPath(), "skarn-battles");
 
 try
 {

@@ -3,6 +3,9 @@ namespace Skarn.Server;
 /// <summary>What happens before the battle: players choose heroes and load, computer players take the free places.</summary>
 sealed partial class Room
 {
+    /// <summary>How the uids of computer players begin.</summary>
+    public const string BotUid = "ai_";
+
     static readonly string[] BotNames =
     [
         "Toffee", "Nougat", "Truffle", "Wafer", "Sorbet", "Biscotti", "Caramel", "Pretzel", "Macaroon", "Brittle", "Pudding", "Sprinkle",
@@ -20,8 +23,8 @@ sealed partial class Room
             for (; players < _kind.GroupPlayers; players++, index++)
             {
                 // The battle names them so too.
-                var uid = $"ai_{group}_{index}";
-                var hero = Random.Shared.GetItems(Hero.All, 1)[0].Index;
+                var uid = $"{BotUid}{group}_{index}";
+                var hero = Heroes.All[Random.Shared.Next(Heroes.All.Length)];
                 _room.AddRow(Bots, group, uid, names[index % names.Length], 1, 1, 0, 0, true, hero, 1, 100, true);
             }
         }

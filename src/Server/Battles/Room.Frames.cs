@@ -5,9 +5,6 @@ namespace Skarn.Server;
 /// <summary>The battle itself: once a frame time all players get what all players did.</summary>
 sealed partial class Room
 {
-    /// <summary>Far more than a player does in a frame, even when a stopped network brings seconds at once.</summary>
-    const int MostOperations = 200;
-
     const int LongestAnswer = 0x10000;
     const int LongestDelay = 1000;
 
@@ -51,7 +48,6 @@ sealed partial class Room
     public void Operate(Player player, byte[] operation)
     {
         if (State != BattleState.running || operation.Length == 0) return;
-        var member = Find(player);
         var isAllowed = (SimOperationType)operation[0] switch
         {
             // The battle changes skills itself. No client of ours asks for it.
@@ -59,7 +55,7 @@ sealed partial class Room
             SimOperationType.GMCommand => player.Account.IsGameMaster,
             _ => true,
         };
-        if (isAllowed && ++member.Operations <= MostOperations) _writer.Add(member.Index, operation, 0, operation.Length);
+        if (isAllowed) _writer.Add(Find(player).Index, operation, 0, operation.Length);
         else Logger.Warning($"operation {operation[0]} of {player.Uid} refused");
     }
 
@@ -70,7 +66,6 @@ sealed partial class Room
         var first = _frames.Count;
         for (; _nextFrame <= _lobby.Now; _nextFrame += FrameTime) _frames.Add(_writer.TakeFrame());
         if (_frames.Count == first) return;
-        foreach (var member in _members) member.Operations = 0;
         Mirror.Send(_lobby.Messages.Frames(first, CollectionsMarshal.AsSpan(_frames)[first..]));
     }
 

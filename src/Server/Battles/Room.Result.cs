@@ -9,10 +9,13 @@ sealed partial class Room
     const int Patience = 10_000 / FrameTime;
     const int LastPatience = 60_000 / FrameTime;
 
-    /// <summary>A player's own end in a battle that goes on. It is only shown to that player again.</summary>
+    /// <summary>
+    /// A player's own end, mostly in a battle that goes on. It is only shown to that player again. The last ones' may come when faster machines
+    /// have ended the battle.
+    /// </summary>
     public void ReportStep(Player player, string result)
     {
-        if (State != BattleState.running || result.Length > LongestResult || StepResult.Parse(result).playerInfo?.uid != player.Uid) return;
+        if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestResult || StepResult.Parse(result).playerInfo?.uid != player.Uid) return;
         Find(player).StepResult = result;
         SendStepResult(player, result);
     }

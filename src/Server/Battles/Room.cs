@@ -6,9 +6,12 @@ namespace Skarn.Server;
 /// <summary>One battle, from the choice of heroes until the last player has seen the result. Its state is what clients follow.</summary>
 sealed partial class Room
 {
-    const string StateAttribute = "battleState", Result = "battleResult", Seed = "randSeed";
+    const string StateAttribute = "battleState", Result = "battleResult", Seed = "randSeed", Version = "resVersion";
     const string Players = "battle_rec", Bots = "battle_ai_rec";
     const int FrameTime = 50;       // milliseconds
+
+    /// <summary>Far more than a client says in a frame's time, even when a stopped network brings seconds at once.</summary>
+    const int MostMessages = 200;
 
     // Seconds.
     const int WaitStartTime = 1;
@@ -32,7 +35,7 @@ sealed partial class Room
         new("selectSkinTime", 0),
         new("maxLoadingTime", 0),
         new(Seed,             0),
-        new("resVersion",     0),
+        new(Version,          0),
     ],
     [
         new(Players, PlayerColumns),
@@ -51,7 +54,8 @@ sealed partial class Room
         public readonly Player Player = player;
         public readonly int Index = index;
         public bool HasLeft;
-        public int Operations;      // in this frame
+        public long FirstHeard;     // of the messages that are counted
+        public int Messages;
         public string? Result;
         public string? StepResult;
     }
@@ -75,7 +79,7 @@ sealed partial class Room
         _room.SetAttr("selectSkinTime", kind.SelectSkinTime);
         _room.SetAttr("maxLoadingTime", kind.LoadingTime);
         _room.SetAttr(Seed, RandomNumberGenerator.GetInt32(int.MaxValue));
-        _room.SetAttr("resVersion", players[0].ResVersion);
+        _room.SetAttr(Version, players[0].ResVersion);
         foreach (var member in _members) AddPlayer(member);
         AddBots();
         Enter(BattleState.selectHero, kind.SelectHeroTime);
@@ -88,6 +92,11 @@ sealed partial class Room
     }
 
     public Mirror Mirror { get; }
+
+    public int ResVersion => _room.GetInt(Version);
+
+    /// <summary>The players look at the result.</summary>
+    public bool HasEnded => State == BattleState.waitStop;
 
     public bool IsOver { get; private set; }
 
@@ -140,6 +149,15 @@ sealed partial class Room
     /// <summary>Nobody waits for those who are away.</summary>
     bool AllPlayers(BattleRecColumn column) =>
         Present.All(member => member.Player.Connection == null || (bool)_room.QueryRecordGridValue(Players, member.Index, (int)column));
+
+    /// <summary>False for a player who floods the battle. Nearly all that one says goes to everybody, and who cannot keep up is disconnected.</summary>
+    public bool ListensTo(Player player)
+    {
+        var member = Find(player);
+        if (_lobby.Now - member.FirstHeard >= FrameTime) (member.FirstHeard, member.Messages) = (_lobby.Now, 0);
+        if (++member.Messages == MostMessages + 1) Logger.Warning($"{player.Uid} says too much");
+        return member.Messages <= MostMessages;
+    }
 
     Member Find(Player player) => _members.First(member => member.Player == player);
 

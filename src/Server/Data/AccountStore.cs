@@ -12,7 +12,7 @@ public sealed class AccountStore(FileStore files)
 
     readonly HashSet<Account> _changed = [];
 
-    /// <summary>None when nobody has that name. A damaged file fails with <see cref="JsonException"/> or <see cref="InvalidDataException"/>.</summary>
+    /// <summary>None when nobody has that name. A damaged file throws.</summary>
     public Account? Load(string uid)
     {
         if (files.Read(FileName(uid)) is not { } content) return null;

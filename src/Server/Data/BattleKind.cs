@@ -25,7 +25,7 @@ public sealed record BattleKind(string Name, int Groups, int GroupPlayers, strin
     /// <summary>Before that no battle ends.</summary>
     public int LeastTime { get; init; } = 10;
 
-    /// <summary>Whether players may go while the others play on.</summary>
+    /// <summary>Tells clients whether their players may go while the others play on.</summary>
     public bool CanLeaveEarly { get; init; }
 
     public int Places => Groups * GroupPlayers;

@@ -78,7 +78,7 @@ sealed class Lobby
     {
         if (!TryLogin(uid, token, out var account, out var isNew))
         {
-            connection.Close(Messages.Error(1, "EntryGameFailed"));
+            connection.Dismiss(Messages.Error(1, "EntryGameFailed"));
             return;
         }
 
@@ -86,20 +86,22 @@ sealed class Lobby
         if (player.Connection is { } former)
         {
             // Perhaps another machine, but more often the same one, whose connection broke without a word.
-            former.Close(Messages.Error(1, "LoggedInElsewhere"));
+            former.Dismiss(Messages.Error(1, "LoggedInElsewhere"));
             Part(player, former);
         }
         player.Connection = connection;
         player.ResVersion = resVersion;
         connection.Player = player;
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, isNew, LocalTime));
-        player.Room?.Return(player);
+        // With other content the client would stay out of the battle, but could not queue for the next.
+        if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
+        else player.Room?.Leave(player);
     }
 
     bool TryLogin(string uid, string token, [NotNullWhen(true)] out Account? account, out bool isNew)
     {
         (account, isNew) = (null, false);
-        if (token == "" || uid.Length is 0 or > LongestUid) return false;
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return false;
         try
         {
             account = FindAccount(uid);
@@ -133,9 +135,9 @@ sealed class Lobby
     /// <summary>There is no store yet: everybody owns every hero, also those that came since the last visit.</summary>
     static void GiveHeroes(Account account)
     {
-        foreach (var hero in Hero.All)
+        foreach (var hero in Heroes.All)
         {
-            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
+            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero) < 0) account.AddHero(hero);
         }
     }
 

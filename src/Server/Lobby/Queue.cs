@@ -10,6 +10,8 @@ sealed class Queue(Lobby lobby)
     public void Join(Player player, string kindName)
     {
         if (lobby.Settings.Battles.FirstOrDefault(kind => kind.Name == kindName) is not { } kind) return;
+        // Whoever comes back to a battle that is over sees the lobby.
+        if (player.Room is { HasEnded: true }) player.Room.Leave(player);
         if (player.Room != null || player.Account.GetInt(Account.Level) < kind.NeedLevel) return;
         Leave(player);
         _entries.Add(new(player, kind, lobby.Now));

@@ -28,7 +28,8 @@ sealed class Requests(Lobby lobby, Queue queue)
                 ChangeRecord(player.Account, args);
                 break;
             default:
-                Logger.Warning($"{request} of {player.Uid} not answered, {args}");
+                // Without the arguments: they may be a private message or a gift's code.
+                Logger.Warning($"{request} of {player.Uid} not answered");
                 break;
         }
     }
@@ -55,7 +56,7 @@ sealed class Requests(Lobby lobby, Queue queue)
     public VarList? Rpc(Player player, ClientRpc request, VarList args)
     {
         if (request == ClientRpc.queue && args.GetString(0) == "query") return Answer(DescribeBattles());
-        Logger.Warning($"{request} of {player.Uid} not answered, {args}");
+        Logger.Warning($"{request} of {player.Uid} not answered");
         return null;
     }
 

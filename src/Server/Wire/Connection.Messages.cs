@@ -61,7 +61,7 @@ sealed partial class Connection
 
     void ReadBattle(BattleMessage message, Player player)
     {
-        if (player.Room is not { } room) return;
+        if (player.Room is not { } room || !room.ListensTo(player)) return;
         switch (message)
         {
             case BattleMessage.selectHero:
@@ -86,7 +86,7 @@ sealed partial class Connection
                 room.SendFrames(player, _reader.ReadInt32(), _reader.ReadInt32());
                 break;
             case BattleMessage.frameStepResult:
-                _reader.ReadInt32();        // the how manieth it is
+                _reader.ReadInt32();        // which of them it is
                 room.ReportStep(player, _reader.ReadString());
                 break;
             case BattleMessage.frameResult:

@@ -13,6 +13,7 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
     int _serial = RandomNumberGenerator.GetInt32(int.MaxValue);
     int _waiting;
     bool _sendsCompressed;
+    bool _isDismissed;
 
     public bool IsOpen { get; private set; }
 
@@ -41,18 +42,17 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
         Net.Clear();
     }
 
-    /// <summary>Ends the connection after a last message.</summary>
-    public void Close(Packet reason)
+    /// <summary>Says why and listens no more. The client disconnects: if we did, it would hear of the end before the reason.</summary>
+    public void Dismiss(Packet reason)
     {
         Send(reason);
-        IsOpen = false;
-        Net.Disconnect();
+        _isDismissed = true;
     }
 
     /// <summary>A client that cannot be reached is given up: when it comes back it gets everything anew.</summary>
     public void Send(Packet packet)
     {
-        if (!IsOpen) return;
+        if (!IsOpen || _isDismissed) return;
         _sendsCompressed = packet.Compressed;
         _waiting += packet.Body.Length;
         if (_waiting <= MostWaiting && Net.Send(packet.Body, packet.Body.Length)) return;
@@ -72,8 +72,7 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
 
     public override void OnSockReceived(byte[] data, int start, int len)
     {
-        if (!IsOpen) return;
-        LastHeard = lobby.Now;
+        if (!IsOpen || _isDismissed) return;
         try
         {
             lobby.Codec.Open(_reader, data, start, len & ~Flag, _key);
@@ -84,5 +83,7 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
             // Whatever it says wrong harms nobody but itself.
             Logger.Error($"message of {Player?.Uid} dropped, {e.Message}");
         }
+        // Strangers could else hold all places without ever logging in.
+        if (Player != null) LastHeard = lobby.Now;
     }
 }

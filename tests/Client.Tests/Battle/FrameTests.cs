@@ -1,12 +1,14 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using Skarn.BattleRunner;
 using Skarn.Net;
+using Skarn.Platform;
 using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
 /// <summary>How frames come from the server into a battle.</summary>
-public sealed class FrameTests
+public sealed class FrameTests : IDisposable
 {
     sealed class SteppedClock : TimeProvider
     {
@@ -21,13 +23,20 @@ public sealed class FrameTests
     readonly FrameReceiver _receiver;
     TestConnection _server = null!;
 
+    /// <summary>Of the other tests, which have only the content that they write.</summary>
+    readonly string _written;
+
     public FrameTests()
     {
+        RuntimeHelpers.RunClassConstructor(typeof(TestClient).TypeHandle);
+        _written = AppFolders.Content;
         var net = new NetClient(_clock, (_, hooker) => _server = new(hooker));
         net.Connect("127.0.0.1", 1);
         _receiver = new(net, _store, _clock);
         _receiver.Start();
     }
+
+    public void Dispose() => AppFolders.Content = _written;
 
     bool Receive(int first, params IEnumerable<byte[]> frames)
     {
@@ -123,8 +132,11 @@ public sealed class FrameTests
     [InlineData(BattleType.VantriEscape)]
     public void A_battle_that_comes_over_the_net_is_the_recorded_one(BattleType mode)
     {
-        var battle = SampleBattle.Create(mode, players: 6, seed: 5, seconds: 30);
-        var record = new BattleRun(battle);
+        AppFolders.Content = Path.Combine(AppContext.BaseDirectory, "content");
+        using var content = new GameContent();
+        var battle = BotBattle.Create(mode, players: 6, seed: 5, content.Heroes, seconds: 30);
+        var record = new BattleRun(content, battle);
+        Assert.Empty(record.Errors);
         var frames = battle.frames.Take(battle.PlayedFrames).Select(battle.BytesOf).ToArray();
 
         var log = new BattleLog();
@@ -134,7 +146,7 @@ public sealed class FrameTests
         var (engine, mirror) = (ISimEngine.Instance!, SimClient.Instance!);
         (engine.frameContainer, engine.genFrameMd5s, engine.logger, mirror.logger) = (_store, true, log, log);
         ISimLogicManage.Instance!.Init();
-        var (scene, info) = SampleBattle.Load(battle);
+        var (scene, info) = GameContent.LoadBattle(battle);
         var result = "";
         var ended = false;
         mirror.RegEventCallback(SimClient.EventType.OnStopBattle, new SimClient.EventStopBattle((_, e) => result = e.battleResult));

@@ -1,4 +1,5 @@
 using Skarn.BattleRunner;
+using Skarn.Platform;
 using Skarn.Sim;
 
 namespace Skarn.Scenarios;
@@ -6,9 +7,14 @@ namespace Skarn.Scenarios;
 /// <summary>The game's own content in battles of bots.</summary>
 public sealed class ContentBattleTests : IDisposable
 {
+    readonly string _folder = AppFolders.Data = Directory.CreateTempSubdirectory("skarn-").FullName;
     readonly GameContent _content = new();
 
-    public void Dispose() => _content.Dispose();
+    public void Dispose()
+    {
+        _content.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Theory]
     [InlineData(BattleType.Vantri)]

@@ -253,7 +253,9 @@ public sealed partial class SimClient
 
     void RecvObjectRush()
     {
-        var ((id, from, to, speed), acceleration) = (ReadWay(), mMessageReader.ReadInt32());
+        // In two steps: in one, the compiler would read what stands last first.
+        var (id, from, to, speed) = ReadWay();
+        var acceleration = mMessageReader.ReadInt32();
         if (Find(id, "RecvObjectRush") is not { } obj) return;
         obj.RushTarget(from, to, speed, acceleration);
         if (isRunning) mEventContainer.TriggerClientObjectBeginRush(obj);
