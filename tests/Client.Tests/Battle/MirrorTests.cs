@@ -1,3 +1,4 @@
+using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
