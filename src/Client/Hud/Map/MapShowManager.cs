@@ -112,12 +112,14 @@ public sealed class MapShowManager : Component
         {
             (hero, skin) = ((int)player.QueryAttr(Attr.heroIndex), (int)player.QueryAttr(Attr.skinIndex));
             var isSelf = SimRelationManager.GetRelationToLocalPlayer(player) == RelationType.Self;
-            mark.SetColor(ObjectTypeManager.GetObjectType(player), (int)player.QueryAttr(Attr.camp));
-            mark.SetBorderShow(isSelf);
+            mark.relationType = ObjectTypeManager.GetObjectType(player);
+            mark.camp = (int)player.QueryAttr(Attr.camp);
+            if (isSelf) mark.SetBorderShow();
+            else mark.SetNoSelfBorderShow();
             if (isSelf) layer = TopLayer;
         }
-        mark.SetLayer(layer);
-        mark.SetIcon(RoleIconDatabase.GetHeadIcon(hero, skin));
+        mark.Layer = layer;
+        mark.icon = RoleIconDatabase.GetHeadIcon(hero, skin);
         mark.Visible = GetMapShowVisible(id, node.Position);
     }
 

@@ -5,18 +5,17 @@ namespace Skarn.Client;
 /// <summary>The small map, which a tap makes larger.</summary>
 public sealed class MapWindow : Window
 {
-    Vector2 m_zoomMinSize, m_zoomMaxSize;
-
     public CheckButton? zoomButton;
     public Rect? frameRectTransform;
     public RawImage? rawImage;
+    public Vector2 zoomMinSize = new(320, 320), zoomMaxSize = new(420, 420);
 
-    protected override void OnInit() => zoomButton?.onCheckChanged += large => frameRectTransform?.size = large ? m_zoomMaxSize : m_zoomMinSize;
+    protected override void OnInit() => zoomButton?.onCheckChanged += large => frameRectTransform?.size = large ? zoomMaxSize : zoomMinSize;
 
-    public void Refresh(Area uvRect, Vector2 zoomMinSize, Vector2 zoomMaxSize, Texture texture)
+    public void Refresh(Area uvRect, Vector2 minSize, Vector2 maxSize, Texture texture)
     {
-        (m_zoomMinSize, m_zoomMaxSize) = (zoomMinSize, zoomMaxSize);
+        (zoomMinSize, zoomMaxSize) = (minSize, maxSize);
         if (rawImage) (rawImage!.texture, rawImage.uvRect) = (texture, uvRect);
-        frameRectTransform?.size = zoomMinSize;
+        frameRectTransform?.size = minSize;
     }
 }

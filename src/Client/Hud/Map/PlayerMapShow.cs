@@ -22,24 +22,39 @@ public sealed class PlayerMapShow : Component
     protected override void OnCreated() => noFlagEvent.Raise();
 
     /// <summary>Higher ones cover lower ones.</summary>
-    public void SetLayer(int layer)
+    public int Layer
     {
-        var order = Parts * layer;
-        foreach (var renderer in Renderers)
+        set
         {
-            order++;
-            renderer?.SortingOrder = order;
+            var order = Parts * value;
+            foreach (var renderer in Renderers)
+            {
+                order++;
+                renderer?.SortingOrder = order;
+            }
         }
     }
 
-    public void SetColor(ObjectType relation, int camp)
+    // Either of these counts, as the kind of battle says.
+    public int camp { set => SetColor(ObjectType.Unknown, value, isByCamp: true); }
+    public ObjectType relationType { set => SetColor(value, -1, isByCamp: false); }
+
+    public Sprite? icon { set => m_icon?.Sprite = value; }
+
+    void SetColor(ObjectType relation, int camp, bool isByCamp)
     {
-        var color = NpcHud.GetObjectColor(relation, GameManager.Instance.matchType, camp);
+        var matchType = GameManager.Instance.matchType;
+        if (isByCamp != (matchType is BattleType.VantriCamp or BattleType.VantriDouble)) return;
+        var color = NpcHud.GetObjectColor(relation, matchType, camp);
         m_borderBack?.Color = color;
         m_flag?.Color = color;
     }
 
-    public void SetBorderShow(bool isSelf)
+    /// <summary>For the local player.</summary>
+    public void SetBorderShow() => SetBorder(true);
+    public void SetNoSelfBorderShow() => SetBorder(false);
+
+    void SetBorder(bool shown)
     {
         Show(m_border, m_borderSprite);
         Show(m_flagBack, m_flagBackSprite);
@@ -47,12 +62,10 @@ public sealed class PlayerMapShow : Component
         void Show(SpriteRenderer? renderer, Sprite? sprite)
         {
             if (!renderer || sprite == null) return;
-            renderer!.Node.Active = isSelf;
-            renderer.Sprite = isSelf ? sprite : null;
+            renderer!.Node.Active = shown;
+            renderer.Sprite = shown ? sprite : null;
         }
     }
-
-    public void SetIcon(Sprite? icon) => m_icon?.Sprite = icon;
 
     [JsonIgnore]
     public bool Visible
@@ -74,10 +87,13 @@ public sealed class PlayerMapShow : Component
         m_borderBack?.Node.LocalRotation = rotation;
     }
 
-    public void SetHasFlag(bool hasFlag)
+    public bool hasFlag
     {
-        if (hasFlag == m_HasFlag) return;
-        m_HasFlag = hasFlag;
-        (hasFlag ? haveFlagEvent : noFlagEvent).Raise();
+        set
+        {
+            if (value == m_HasFlag) return;
+            m_HasFlag = value;
+            (value ? haveFlagEvent : noFlagEvent).Raise();
+        }
     }
 }

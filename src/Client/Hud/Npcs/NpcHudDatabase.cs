@@ -40,7 +40,8 @@ public sealed class NpcHudDatabase : DataAsset
 
         void Add(string key, NpcHudConfig config)
         {
-            config.poolKey = key;
+            // The NPC's model has the key itself.
+            config.poolKey = "hud_" + key;
             m_ConfigDict.Add(key, config);
         }
     }

@@ -79,6 +79,32 @@ public sealed class PlayerHud : Component
     }
 
     [JsonIgnore]
+    public int exp
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshExp();
+        }
+    }
+
+    [JsonIgnore]
+    public int maxExp
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshExp();
+        }
+    }
+
+    public float hp { set => hpBar?.hp = value; }
+    public float maxHp { set => hpBar?.maxHp = value; }
+    public float shield { set => hpBar?.shield = value; }
+
+    [JsonIgnore]
     public bool Alive
     {
         get;
@@ -116,12 +142,7 @@ public sealed class PlayerHud : Component
 
     protected override void OnDisabled() => maxLevelComponent?.StopAllPlayable();
 
-    public void SetExp(int exp, int maxExp) => expImage?.fillAmount = maxExp > 0 ? Math.Clamp((float)exp / maxExp, 0, 1) : 0;
-
-    public void SetHp(int hp, int maxHp, int shield)
-    {
-        if (hpBar) (hpBar!.hp, hpBar.maxHp, hpBar.shield) = (hp, maxHp, shield);
-    }
+    public void RefreshExp() => expImage?.fillAmount = maxExp > 0 ? Math.Clamp((float)exp / maxExp, 0, 1) : 0;
 
     public void RefreshName() => nameText?.text = TextManager.WithoutTags(playerName);
 

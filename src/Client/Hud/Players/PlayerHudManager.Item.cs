@@ -18,12 +18,14 @@ public sealed partial class PlayerHudManager
         /// <summary>From the model to the HUD.</summary>
         public Vector3 offset;
 
-        public void PushHp() => hud?.SetHp(hp, maxHp, shield);
+        public void PushHp()
+        {
+            if (hud) (hud!.hp, hud.maxHp, hud.shield) = (hp, maxHp, shield);
+        }
 
         public void PushLevel()
         {
-            hud?.level = level;
-            hud?.SetExp(exp, PlayerUpgradeDatabase.GetNeedExp(level));
+            if (hud) (hud!.level, hud.exp, hud.maxExp) = (level, exp, PlayerUpgradeDatabase.GetNeedExp(level));
         }
 
         public void Drop()

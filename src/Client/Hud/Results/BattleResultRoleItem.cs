@@ -14,16 +14,17 @@ public sealed class BattleResultRoleItem : BaseEffectIconUI
     public string rankFormatStr = "";
     public EventList isSelf = new(), isNotSelf = new();
 
-    public void RefreshItem(BattleResult result, BattleResult.Item item)
+    public bool isMvp { set => mvpImage?.Node.Active = value; }
+    public int setBattleRank { set => battleRankText?.text = rankFormatStr == "" ? value.ToString() : TextManager.GetText(rankFormatStr, value); }
+
+    public void RefreshContent(BattleResult.Item item)
     {
         SetIcon(RoleIconDatabase.GetBodyIcon(item.hero, item.skin), RoleIconDatabase.GetBodyEffectMaterial(item.hero, item.skin));
         nameText?.text = TextManager.WithoutTags(item.name ?? "");
-        battleRankText?.text = rankFormatStr == "" ? item.rank.ToString() : TextManager.GetText(rankFormatStr, item.rank);
         killText?.text = item.kill.ToString();
         deathText?.text = item.death.ToString();
         propText?.text = item.prop.ToString();
         scoreText?.text = item.score.ToString();
-        mvpImage?.Node.Active = item.uid == result.GetMvpItem()?.uid;
         (item.uid == NetManager.Instance.AccUid ? isSelf : isNotSelf).Raise();
     }
 }

@@ -34,11 +34,10 @@ public sealed class BattleResultWindow : Window
         m_hasFilled = true;
         var result = BattleEndManager.result!;
         // Who came too late to play has no row.
-        if (result.GetItem(NetManager.Instance.AccUid) is { } self) selfRoleItem.RefreshItem(result, self);
+        if (result.GetItem(NetManager.Instance.AccUid) is { } self) VantriBattleResultWindow.RefreshItem(result, self, selfRoleItem);
         else selfRoleItem.Node.Active = false;
         if (NetBattleInfo.Instance.battleRoomInfo is { } room) queueAgainText?.text = TextManager.GetText(room is { groups: > 1, groupPlayers: > 1 } ? "teamAgain" : "queueAgain");
-        // Not built yet: the boards of camps and pairs.
-        if (result.battleType != nameof(BattleType.Vantri)) return;
+        // Not built yet: camps and pairs have boards of their own.
         WindowDatabase.ShowWindow<VantriBattleResultWindow>(board =>
         {
             board.Node.SetParent(vantriRoot.Node);

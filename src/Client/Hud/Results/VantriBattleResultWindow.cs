@@ -29,7 +29,14 @@ public sealed class VantriBattleResultWindow : Window
             if (result.GetItem(i) is not { } item || !matchFather[i]) continue;
             var card = roleItem.Node.Clone(matchFather[i]!.Node);
             card.Active = true;
-            card.Get<BattleResultRoleItem>()!.RefreshItem(result, item);
+            RefreshItem(result, item, card.Get<BattleResultRoleItem>()!);
         }
+    }
+
+    public static void RefreshItem(BattleResult result, BattleResult.Item item, BattleResultRoleItem card)
+    {
+        card.RefreshContent(item);
+        card.isMvp = item.uid == result.GetMvpItem()?.uid;
+        card.setBattleRank = item.rank;
     }
 }
