@@ -8,7 +8,7 @@ namespace Skarn.Stage;
 
 /// <summary>
 /// Lets the game itself show a battle of bots, without a server: tells the client what a server would say, of a room and of its
-/// frames. The player walks to the nearest enemy and strikes.
+/// frames. The player walks to the nearest enemy.
 /// </summary>
 sealed class BattleShow(BattleType type)
 {
@@ -50,7 +50,7 @@ sealed class BattleShow(BattleType type)
         var groups = type switch { BattleType.VantriCamp => 2, BattleType.VantriDouble => Places / 2, _ => Places };
         (string Name, VarData Value)[] values =
         [
-            ("battleState", (byte)BattleState.running), ("battleType", type.ToString()), ("res", type == BattleType.VantriCamp ? "SugarIsland" : "SugarBrawl"),
+            ("battleState", (byte)Client.BattleState.running), ("battleType", type.ToString()), ("res", type == BattleType.VantriCamp ? "SugarIsland" : "SugarBrawl"),
             ("groups", groups), ("groupPlayers", Places / groups), ("battleTime", Seconds), ("frameTime", FrameTime), ("resVersion", GameManager.Instance.clientResVersion),
         ];
         var message = new StoreArchive(1024);
@@ -131,6 +131,11 @@ sealed class BattleShow(BattleType type)
         var way = enemy - here;
         // Now and then to the side: there may be a wall between them.
         var angle = (int)(MathF.Atan2(way.X, way.Z) * 180 / MathF.PI) + (_sent % 60 > 40 ? 70 : 0);
-        _frames.Add(0, new SimOperationMove { angle = (angle + 360) % 360, beginPos = player.position });
+        angle = (angle + 360) % 360;
+        if (TransformManager.current is not { } view) return;
+        var shown = view.QueryPosition(player.visualID, here);
+        _frames.Add(0, new SimOperationMove { angle = angle, beginPos = new((int)shown.X, (int)shown.Y, (int)shown.Z) });
+        view.SetLocalPlayerMoveAngle(angle);
+        SimMoveSender.SimulateMove(player, angle);
     }
 }

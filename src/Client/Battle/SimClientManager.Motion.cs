@@ -36,7 +36,7 @@ public sealed partial class SimClientManager
 
     static bool IsLocalPlayer(ClientObject obj) => SimClient.Instance?.mainPlayer == obj;
 
-    void OnSimClientObjBeginMove(ClientObject obj)
+    public void OnSimClientObjBeginMove(ClientObject obj)
     {
         var speed = obj.motionInfo.moveSpeed;
         if (speed == 0) return;
@@ -69,7 +69,8 @@ public sealed partial class SimClientManager
     {
         if (VisualManager.GetGameObject(obj.visualID) is not { } model) return;
         var shown = new Foundation.Point((int)model.Position.X, (int)model.Position.Z);
-        if (Foundation.Point.Distance(shown, new(obj.position.x, obj.position.z)) > obj.motionInfo.moveSpeed) model.Position = position;
+        if (Foundation.Point.Distance(shown, new(obj.position.x, obj.position.z)) > obj.motionInfo.moveSpeed)
+            TransformManager.current?.SetPosition(obj.visualID, position);
     }
 
     void OnSimClientObjBeginRotate(ClientObject obj)

@@ -17,13 +17,9 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
     float mLastSendTime;
     int mLastSendAngle = NoAngle;
     Point3 mLastSendPosition;
-    bool mIsRequestMove;
 
     /// <summary>A skill keeps the player where it is: nothing is sent.</summary>
     public bool forbidSendMove { get; set; }
-
-    /// <summary>The last thing that the player asked for was to move.</summary>
-    public bool IsRequestMove => mIsRequestMove;
 
     static float Now => (float)Time.Now;
 
@@ -49,7 +45,6 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
         if (!battle.SendOperation(operation)) return false;
 
         (mLastSendMode, mLastSendTime, mLastSendAngle, mLastSendPosition) = (MoveType.moveTarget, Now, angle, NoPosition);
-        mIsRequestMove = true;
         SimulateMove(player, angle);
         return true;
     }
@@ -70,7 +65,6 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
         if (!battle.SendOperation(operation)) return;
 
         (mLastSendMode, mLastSendTime, mLastSendPosition) = (MoveType.stop, Now, pos);
-        mIsRequestMove = false;
         SimulateStop(player);
     }
 
@@ -81,7 +75,6 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
     {
         mLastSendAngle = NoAngle;
         forbidSendMove = false;
-        mIsRequestMove = false;
         mLastSendPosition = NoPosition;
     }
 
@@ -89,7 +82,6 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
     public void ClearSingletonMemberData()
     {
         mLastSendAngle = NoAngle;
-        mIsRequestMove = false;
         mLastSendPosition = NoPosition;
         mLastSendTime = 0;
     }

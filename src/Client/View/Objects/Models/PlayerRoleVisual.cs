@@ -58,7 +58,8 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     protected override void OnDisabled()
     {
         m_curModel?.Active = false;
-        m_curModel = null;
+        // The body may serve another player from now on.
+        (m_curModel, m_curAnimator, m_curPointList, m_curVisibleControl, m_curMaterialControl) = (null, null, null, null, null);
     }
 
     public void OnChangeModelFinish(Node newModel)

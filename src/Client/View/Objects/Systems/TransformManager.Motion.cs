@@ -28,6 +28,14 @@ public sealed partial class TransformManager
         if (data.stopPos == data.moveDest) data.EndMove();
     }
 
+    /// <summary>Puts it there at once; whatever way it is on goes on from there.</summary>
+    public void SetPosition(int id, Vector3 position)
+    {
+        if (Find(id) is not { } data) return;
+        data.position = data.stopPos = position;
+        data.Place();
+    }
+
     /// <summary>What is near glides the rest of the way; the local player stays where it believed to be.</summary>
     public void StopMove(int id, Vector3 dest, float speed, bool immediately)
     {
