@@ -75,6 +75,7 @@ public sealed class MatchNoticeManager : Component
     static void OnNotice(VarList args)
     {
         var (type, key, content) = (args.GetString(0), args.GetString(1), args.GetString(2));
+        // Not built yet: effects and marks at places of the map.
         switch (type)
         {
             case "UI":
@@ -89,7 +90,6 @@ public sealed class MatchNoticeManager : Component
             case "Music":
                 MusicManager.current.Play(key, 0.5f, true);
                 break;
-            // Not built yet: effects and marks at places of the map.
         }
     }
 

@@ -39,14 +39,8 @@ public static class BattleEndManager
 
     public static void ShowResultWindow()
     {
-        switch (GameManager.Instance.matchType)
-        {
-            case BattleType.Vantri or BattleType.VantriCamp or BattleType.VantriDouble:
-                // Not built yet: before that the best players show themselves.
-                WindowDatabase.ShowWindow<BattleResultWindow>();
-                break;
-            // Not built yet: the results of the escape mode.
-        }
+        // Not built yet: first the best players show themselves; the escape mode has results of its own.
+        if (GameManager.Instance.matchType is >= BattleType.Vantri and <= BattleType.VantriEscape) WindowDatabase.ShowWindow<BattleResultWindow>();
     }
 
     /// <summary>Only two camps can win or lose.</summary>

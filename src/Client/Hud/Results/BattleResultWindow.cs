@@ -1,5 +1,3 @@
-using Skarn.Sim;
-
 namespace Skarn.Client;
 
 /// <summary>What the player has done in the battle, and the board of its mode beside it.</summary>
