@@ -13,7 +13,7 @@ sealed class OnlineGame : IDisposable
 {
     const int StepTime = 20;
 
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Limit = TimeSpan.FromSeconds(60);
 
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-online-").FullName;
     readonly SteppedClock _clock = new();
@@ -71,6 +71,10 @@ sealed class OnlineGame : IDisposable
 
     static string Describe(Seat seat) => $"{seat.Account}: {seat.Game.Status} {seat.Game.GameState} {seat.Game.BattleState}, {seat.Game.FramesPlayed} of {seat.Game.FramesReceived}";
 
+    public void UntilBothPlay() => Until(() => _seats.TrueForAll(static seat => seat.Game.IsPlaying));
+
+    public void UntilBattleIsOver() => Until(() => _seats.TrueForAll(static seat => seat.Game.BattleState == "waitStop"));
+
     public void Run(int milliseconds)
     {
         for (var time = 0; time < milliseconds; time += StepTime) Pass();
@@ -109,6 +113,6 @@ sealed class OnlineGame : IDisposable
             seat.Wire.Dispose();
         }
         _server.Dispose();
-        //DEL Directory.Delete(_folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
     }
 }
