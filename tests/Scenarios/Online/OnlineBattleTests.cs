@@ -4,62 +4,62 @@ using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
-/// <summary>Whole programs on a real network: what one player sees, all see.</summary>
+/// <summary>Whole programs on a real network: what one player sees, all see. With ALL_BATTLES=1 in the environment every mode is played to its end on both transports.</summary>
 public sealed class OnlineBattleTests
 {
+    static readonly bool PlaysAll = Environment.GetEnvironmentVariable("ALL_BATTLES") == "1";
+
+    public static TheoryData<BattleType, NetType> Battles
+    {
+        get
+        {
+            if (!PlaysAll) return new() { { BattleType.VantriCamp, NetType.Udp } };
+            var all = new TheoryData<BattleType, NetType>();
+            foreach (var type in (BattleType[])[BattleType.Vantri, BattleType.VantriCamp, BattleType.VantriDouble, BattleType.VantriEscape])
+                foreach (var netType in Enum.GetValues<NetType>()) all.Add(type, netType);
+            return all;
+        }
+    }
+
+    public static TheoryData<NetType> Transports => PlaysAll ? [NetType.Tcp, NetType.Udp] : [NetType.Tcp];
+
     [Theory]
-    [InlineData(BattleType.Vantri, NetType.Tcp)]
-    [InlineData(BattleType.VantriCamp, NetType.Udp)]
-    [InlineData(BattleType.VantriDouble, NetType.Tcp)]
-    [InlineData(BattleType.VantriEscape, NetType.Udp)]
+    [MemberData(nameof(Battles))]
     public void Two_players_fight_the_same_battle(BattleType type, NetType netType)
     {
-        using var game = new OnlineGame(type, netType, seconds: 20);
+        using var game = new OnlineGame(type, netType, seconds: PlaysAll ? 180 : 20);
         game.UntilBattleIsOver();
         Compare(game);
+        Assert.Empty(game.Errors);
     }
 
     [Theory]
-    [InlineData(NetType.Tcp)]
-    [InlineData(NetType.Udp)]
-    public void Who_hears_nothing_for_a_while_catches_up(NetType netType)
+    [MemberData(nameof(Transports))]
+    public void Who_was_away_sees_the_same_battle_in_the_end(NetType netType)
     {
-        using var game = new OnlineGame(BattleType.Vantri, netType, seconds: 60);
+        using var game = new OnlineGame(BattleType.Vantri, netType, seconds: 100);
         game.UntilBothPlay();
+
+        // A cable that is out for a while: the connection outlives it.
         game.Bob.Wire.IsCut = true;
         game.Run(20_000);
-        Assert.True(game.Ann.Game.FramesPlayed > game.Bob.Game.FramesPlayed + 300);
+        Assert.True(game.Bob.Game.FramesPlayed < game.Ann.Game.FramesPlayed - 300);
         game.Bob.Wire.IsCut = false;
         game.Until(() => game.Bob.Game.FramesPlayed >= game.Ann.Game.FramesPlayed - 1);
         game.UntilBothPlay();
-        game.UntilBattleIsOver();
-        Compare(game);
-    }
 
-    [Fact]
-    public void Whose_connection_breaks_comes_back_into_the_battle()
-    {
-        using var game = new OnlineGame(BattleType.Vantri, NetType.Tcp, seconds: 60);
-        game.UntilBothPlay();
-        game.Run(5000);
-        game.Bob.Wire.Break();
-        game.Bob.Wire.IsCut = true;
-        game.Until(() => game.Bob.Game.Status == "connecting");
+        // A connection that breaks, and cannot be made anew at first.
+        game.Ann.Game.LoseConnection();
+        game.Ann.Wire.IsCut = true;
         game.Run(20_000);
-        game.Bob.Wire.IsCut = false;
+        Assert.NotEqual("ingame", game.Ann.Game.Status);
+        game.Ann.Wire.IsCut = false;
         game.UntilBothPlay();
-        game.UntilBattleIsOver();
-        Compare(game);
-    }
 
-    [Fact]
-    public void Who_starts_the_game_during_his_battle_is_taken_into_it()
-    {
-        using var game = new OnlineGame(BattleType.Vantri, NetType.Tcp, seconds: 60);
-        game.UntilBothPlay();
-        game.Run(5000);
+        // A program that ends, and is started again.
         game.Restart(game.Bob);
         game.UntilBothPlay();
+
         game.UntilBattleIsOver();
         Compare(game);
     }

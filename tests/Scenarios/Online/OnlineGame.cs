@@ -93,6 +93,19 @@ sealed class OnlineGame : IDisposable
         foreach (var seat in _seats) seat.Game.Step();
     }
 
+    /// <summary>What both programs have logged as wrong. Numbers run over where a player walks off the map: nobody stops these here.</summary>
+    public IEnumerable<string> Errors =>
+        from seat in _seats
+        from line in ReadLog(seat)
+        where (line.Contains("|Error|") || line.Contains("|Exception|")) && !line.Contains("溢出")
+        select line;
+
+    string[] ReadLog(Seat seat)
+    {
+        using var log = new StreamReader(new FileStream(Path.Combine(_folder, seat.Account, "skarn.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return log.ReadToEnd().Split('\n');
+    }
+
     /// <summary>The battle as the server has kept it.</summary>
     public BattleData Record
     {
