@@ -19,7 +19,9 @@ sealed class BattleShow(BattleType type)
     static readonly VarType[] PlayerColumns = [.. Enumerable.Repeat(VarType.Int32, 10)];
 
     readonly FrameWriter _frames = new();
+    readonly PlayerInput _input = new();
     int _sent;
+    bool _isPlayed;
 
     static NetClient Net => NetManager.Instance.netClient;
 
@@ -28,6 +30,8 @@ sealed class BattleShow(BattleType type)
     {
         ClientStart.Run();
         yield return Wait.Until(static () => GameManager.HasInstance() && GameManager.Instance.curState == GameState.Login && SceneLoadManager.IsDone);
+        // Before the room: a new connection forgets what it was told.
+        yield return GameLoop.Current.Routines.Start(_input.Connect());
         var random = new Random(5);
         var heroes = RoleConfigDatabase.roles.Select(static role => role.roleIndex).Order().ToArray();
         var players = Enumerable.Range(0, Places).Select(place => (Hero: heroes[(place + 2) % heroes.Length], Skin: 1 + place / heroes.Length)).ToArray();
@@ -109,7 +113,12 @@ sealed class BattleShow(BattleType type)
         {
             for (; _sent * FrameTime < (Time.Now - start) * 1000; _sent++)
             {
-                if (_sent % 10 == 5) Act();
+                foreach (var operation in _input.Take())
+                {
+                    _isPlayed = true;
+                    _frames.Add(0, operation);
+                }
+                if (!_isPlayed && _sent % 10 == 5) Act();
                 var message = new StoreArchive(64);
                 message.WriteInt8((byte)ServerMessage.frame);
                 message.WriteInt32(_sent);

@@ -109,7 +109,7 @@ public sealed partial class SimClientNetManager : Singleton<SimClientNetManager>
     {
         SimMoveSender.Instance.ClearSingletonMemberData();
         SimRotateSender.Instance.ClearSingletonMemberData();
-        // Not built yet: the first aim of a battle does not depend on the last one of the battle before.
+        if (ComplexPublicData.HasInstance()) ComplexPublicData.Instance.ClearSingletonMemberData();
     }
 
     void OnBegin()

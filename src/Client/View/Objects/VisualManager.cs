@@ -75,7 +75,7 @@ public static partial class VisualManager
         if (!Application.IsRunning) return;
         SimMoveSender.Instance.ClearSingletonMemberData();
         SimRotateSender.Instance.ClearSingletonMemberData();
-        // Not built yet: the first aim of a battle does not depend on the last one of the battle before.
+        if (ComplexPublicData.HasInstance()) ComplexPublicData.Instance.ClearSingletonMemberData();
     }
 
     public static void AddClientObject(ClientObject obj) => m_VisualIDToClientObjects[obj.visualID] = obj;

@@ -13,12 +13,13 @@ public sealed class BattleWorld : World
         AddSystem<BattleWindowManager>();
         // Not built yet: players see how others use skills.
         AddSystem<PlayerHudManager>();
-        // Not built yet: the points for the big skill.
+        AddSystem<PlayerSpManager>();
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
         // Not built yet: players see bullets.
-        // Not built yet: players move and aim.
+        AddSystem<PlayerMoveInputManager>();
         // Not built yet: the big boss shows what it is up to.
+        AddSystem<AimingManager>();
         // Not built yet: players watch others after their own end.
         AddSystem<MatchRankManager>();
         // Not built yet: players see buffers, and things that fly to somebody.

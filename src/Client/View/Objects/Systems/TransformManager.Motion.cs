@@ -183,7 +183,14 @@ public sealed partial class TransformManager
 
     void TurnLocalPlayer(TransformComponentData data)
     {
-        // Not built yet: the local player turns to where it aims.
+        if (AimingRuntime.m_LocalPlayerLockAimRotate)
+        {
+            var aim = AimingRuntime.hasAutoAimDirection ? AimingRuntime.m_AutoAimDirection : AimingRuntime.m_LocalPlayerAimDir;
+            if (aim == Vector3.Zero) return;
+            data.angle = GetAngle(aim);
+            data.Turn();
+            return;
+        }
         if (data.isRotateLocked || !data.isMoving) return;
         if (data.moveDir != Vector3.Zero)
         {
