@@ -88,6 +88,8 @@ public sealed class BattleHudTests : IDisposable
 
         Assert.Equal("Bot 311 Bot 210 10 Bot 110", Ranking());
         Assert.Equal((3, ObjectType.MainPlayer), (MatchRankManager.current!.GetSelfRankInfo().rank, MatchRankManager.current.GetSelfRankInfo().type));
+        _client.StepUntil(static () => WindowDatabase.GetWindow<MatchRankWindow>() is { IsShow: true });
+        _client.Step(0.1f);
         var window = WindowDatabase.GetWindow<MatchRankWindow>()!;
         Assert.Equal(["<sprite name=first>", "Bot 3", "11"], window.playerRankRoot!.Node.Children[0].GetAllBelow<Label>().Select(static label => label.text));
 
