@@ -11,17 +11,18 @@ public sealed class BattleWorld : World
         AddSystem<ProximityCheckManager>();
         AddSystem<TransformManager>();
         AddSystem<BattleWindowManager>();
-        // Not built yet: players see how others use skills.
+        AddSystem<PlayerSkillManager>();
         AddSystem<PlayerHudManager>();
         AddSystem<PlayerSpManager>();
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
-        // Not built yet: players see bullets.
+        AddSystem<BulletManager>();
         AddSystem<PlayerMoveInputManager>();
         // Not built yet: the big boss shows what it is up to.
         AddSystem<AimingManager>();
         // Not built yet: players watch others after their own end.
         AddSystem<MatchRankManager>();
-        // Not built yet: players see buffers, and things that fly to somebody.
+        AddSystem<BufferManager>();
+        // Not built yet: things that fly to somebody.
     }
 }
