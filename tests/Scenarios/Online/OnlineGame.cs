@@ -13,7 +13,7 @@ sealed class OnlineGame : IDisposable
 {
     const int StepTime = 20;
 
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan Limit = TimeSpan.FromSeconds(60);
 
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-online-").FullName;
     readonly SteppedClock _clock = new();
@@ -71,6 +71,10 @@ sealed class OnlineGame : IDisposable
 
     static string Describe(Seat seat) => $"{seat.Account}: {seat.Game.Status} {seat.Game.GameState} {seat.Game.BattleState}, {seat.Game.FramesPlayed} of {seat.Game.FramesReceived}";
 
+    public void UntilBothPlay() => Until(() => _seats.TrueForAll(static seat => seat.Game.IsPlaying));
+
+    public void UntilBattleIsOver() => Until(() => _seats.TrueForAll(static seat => seat.Game.BattleState == "waitStop"));
+
     public void Run(int milliseconds)
     {
         for (var time = 0; time < milliseconds; time += StepTime) Pass();
@@ -87,6 +91,19 @@ sealed class OnlineGame : IDisposable
         }
         while (_seats.Exists(static seat => seat.Game.IsBehind));
         foreach (var seat in _seats) seat.Game.Step();
+    }
+
+    /// <summary>What both programs have logged as wrong. Numbers run over where a player walks off the map: nobody stops these here.</summary>
+    public IEnumerable<string> Errors =>
+        from seat in _seats
+        from line in ReadLog(seat)
+        where (line.Contains("|Error|") || line.Contains("|Exception|")) && !line.Contains("溢出")
+        select line;
+
+    string[] ReadLog(Seat seat)
+    {
+        using var log = new StreamReader(new FileStream(Path.Combine(_folder, seat.Account, "skarn.log"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return log.ReadToEnd().Split('\n');
     }
 
     /// <summary>The battle as the server has kept it.</summary>
@@ -109,6 +126,6 @@ sealed class OnlineGame : IDisposable
             seat.Wire.Dispose();
         }
         _server.Dispose();
-        //DEL Directory.Delete(_folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
     }
 }

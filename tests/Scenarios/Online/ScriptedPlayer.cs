@@ -130,12 +130,8 @@ public sealed class ScriptedPlayer
         battle.SendOperation(move);
     }
 
-    public void LeaveBattle() => NetManager.Instance.netClient.Sender.leaveBattle();
+    public void LoseConnection() => NetManager.Instance.TestError();
 
-    /// <summary>Closes the window. What went wrong until then is in the log.</summary>
-    public string[] End()
-    {
-        Application.End();
-        return [.. File.ReadLines(Path.Combine(AppFolders.Data, "skarn.log")).Where(static line => line.Contains("|Error|") || line.Contains("|Exception|"))];
-    }
+    /// <summary>Closes the window.</summary>
+    public void End() => Application.End();
 }

@@ -63,18 +63,6 @@ sealed class Wire : IDisposable
         return true;
     }
 
-    /// <summary>Ends the player's stream with bytes that mean nothing.</summary>
-    public void Break()
-    {
-        foreach (var (player, server) in _streams)
-        {
-            player.Send([0x7F, 0xFF, 0xFF, 0xFF]);
-            player.Dispose();
-            server.Dispose();
-        }
-        _streams.Clear();
-    }
-
     public void Dispose()
     {
         foreach (var (player, server) in _streams)
