@@ -172,6 +172,22 @@ public sealed class ConnectionTests : IDisposable
         Assert.Null(Box);
     }
 
+    [Fact]
+    public void News_of_a_lost_connection_does_not_end_the_next_one()
+    {
+        _lobby.Enter();
+        _lobby.Close();
+        _lobby.Until(static () => Box != null);
+
+        _client.Game.disconnectAfterPauseTime = 0;
+        Application.TellPaused(true);
+        _lobby.Until(NetStatus.unknown);
+        Application.TellPaused(false);
+        _lobby.LetIn();
+        CloseBox();
+        Assert.Equal((NetStatus.ingame, GameState.Lobby), (Net.status, _client.Game.curState));
+    }
+
     [Theory]
     [InlineData(7, "dialog 7 6")]
     [InlineData(-1, null)]

@@ -105,6 +105,8 @@ public sealed partial class NetManager
         ChangeStatus(NetStatus.ingame);
         Logger.Debug("Receive.Net__OnReceiverEntryGame");
         netClient.needPing = true;
+        // What refused an earlier attempt says nothing about the end of this connection.
+        mEndReason = null;
         if (e.newPlayer) Listeners.Call(OnCreatePlayer, static listener => listener());
         GameManager.Instance.ChangeState(GameState.Lobby);
     }

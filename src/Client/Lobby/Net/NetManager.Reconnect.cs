@@ -83,8 +83,16 @@ public sealed partial class NetManager
 
     void GiveUp(string reason)
     {
-        if (GameManager.Instance.inTrainScene) AfterDisconnected();
-        else Tell("Error", TextManager.GetText("Disconnected") + reason, AfterDisconnected);
+        if (GameManager.Instance.inTrainScene)
+        {
+            AfterDisconnected();
+            return;
+        }
+        Tell("Error", TextManager.GetText("Disconnected") + reason, () =>
+        {
+            // A pause may have brought another connection while the box stood there.
+            if (netClient.Net == null) AfterDisconnected();
+        });
     }
 
     void AfterDisconnected()
