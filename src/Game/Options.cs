@@ -1,14 +1,28 @@
+using System.Net;
+using Skarn.Sim;
+
 namespace Skarn.Game;
 
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = "usage: play [--size WxH] [--data FOLDER]";
+    public const string Usage = """
+        usage: play [--size WxH] [--data FOLDER] [--battle Vantri|VantriCamp|VantriDouble|VantriEscape]
+                    [--account NAME] [--server ADDRESS:PORT --keys FILE] [--net tcp|udp]
+        """;
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     /// <summary>Settings, log and downloads; each client of one machine needs a folder of its own.</summary>
     public string? Data { get; private set; }
+    /// <summary>The kind of battle to begin with; the lobby without one.</summary>
+    public string? Battle { get; private set; }
+    public string Account { get; private set; } = "player";
+    /// <summary>None to play on a server within this process.</summary>
+    public IPEndPoint? Server { get; private set; }
+    /// <summary>A copy of that server's.</summary>
+    public string? Keys { get; private set; }
+    public string Net { get; private set; } = "udp";
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -16,7 +30,7 @@ sealed class Options
         var options = new Options();
         for (var i = 0; i < words.Length; i += 2)
             if (i + 1 == words.Length || !options.Take(words[i], words[i + 1])) return null;
-        return options;
+        return (options.Server == null) == (options.Keys == null) ? options : null;
     }
 
     bool Take(string name, string value)
@@ -28,6 +42,21 @@ sealed class Options
                 return true;
             case "--data":
                 Data = value;
+                return true;
+            case "--battle" when value is nameof(BattleType.Vantri) or nameof(BattleType.VantriCamp) or nameof(BattleType.VantriDouble) or nameof(BattleType.VantriEscape):
+                Battle = value;
+                return true;
+            case "--account":
+                Account = value;
+                return true;
+            case "--server" when IPEndPoint.TryParse(value, out var server) && server.Port > 0:
+                Server = server;
+                return true;
+            case "--keys":
+                Keys = value;
+                return true;
+            case "--net" when value is "tcp" or "udp":
+                Net = value;
                 return true;
             default:
                 return false;
