@@ -88,6 +88,26 @@ public sealed class TestClient : ILogger, IDisposable
         OpenContent();
     }
 
+    /// <summary>A bundle of the game itself, with all that it needs.</summary>
+    public void AddBuilt(string name)
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "content");
+        var built = BundleManifest.Load(Path.Combine(folder, PlatformName.Current))!;
+        AddWithNeeds(name);
+        OpenContent();
+
+        void AddWithNeeds(string bundle)
+        {
+            if (_bundles.Exists(entry => entry.Name == bundle)) return;
+            string[] needs = [.. built.DependenciesOf(bundle)];
+            _bundles.Add(new(bundle, 0, needs));
+            var path = Path.Combine(AppFolders.Content, bundle);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Copy(Path.Combine(folder, bundle), path, overwrite: true);
+            foreach (var need in needs) AddWithNeeds(need);
+        }
+    }
+
     void OpenContent()
     {
         File.WriteAllBytes(Path.Combine(AppFolders.Content, PlatformName.Current), new BundleManifest(_bundles).Write());

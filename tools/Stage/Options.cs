@@ -1,3 +1,5 @@
+using Skarn.Sim;
+
 namespace Skarn.Stage;
 
 /// <summary>What the command line asks for.</summary>
@@ -10,6 +12,9 @@ sealed class Options
     public int Height { get; private set; } = 720;
     public DrawQuality Quality { get; private set; } = DrawQuality.Good;
     public int Heroes { get; private set; } = 1;
+
+    /// <summary>The mode of a whole battle in place of the stage.</summary>
+    public BattleType Battle { get; private set; }
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -38,6 +43,9 @@ sealed class Options
                 return true;
             case "--heroes" when int.TryParse(value, out var heroes) && heroes > 0:
                 Heroes = heroes;
+                return true;
+            case "--battle" when Enum.TryParse<BattleType>(value, out var battle) && battle != BattleType.None:
+                Battle = battle;
                 return true;
             default:
                 return false;

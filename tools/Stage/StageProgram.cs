@@ -10,7 +10,7 @@ public static class StageProgram
     {
         if (Options.Read(words) is not { } options)
         {
-            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N]");
+            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE]");
             return 2;
         }
 
@@ -29,7 +29,7 @@ public static class StageProgram
 
     static Steps Show(Options options, GameWindow window)
     {
-        yield return GameLoop.Current.Routines.Start(new StageScene().Enter(options.Heroes));
+        yield return GameLoop.Current.Routines.Start(options.Battle == default ? new StageScene().Enter(options.Heroes) : new BattleShow(options.Battle).Run());
         yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
         if (options.Frames > 0) yield return GameLoop.Current.Routines.Start(Count(options, window));
     }

@@ -33,6 +33,8 @@ public sealed partial class SimClientManager
         clientPlayerList.Clear();
         clientNpcList.Clear();
         clientFriendList.Clear();
+        grassView.Clear();
+        grassObjs.Clear();
     }
 
     static void AddToView(ClientObject obj)
@@ -64,7 +66,7 @@ public sealed partial class SimClientManager
                 OnBulletCreated(obj);
                 break;
         }
-        // Not built yet: what moves already when it appears goes on moving on the screen.
+        GoOnMoving(obj);
     }
 
     void OnPlayerCreated(ClientObject player)
@@ -74,10 +76,10 @@ public sealed partial class SimClientManager
         if (player == client.mainPlayer)
         {
             VisualManager.SetLocalPlayer(player.visualID, UtilFunc.ToVector3(player.position));
-            // Not built yet: colours tell the player's camp from the others.
+            CampManager.SetCamp((CampType)(int)player.QueryAttr(Attr.camp));
         }
         playerCreate?.Invoke(player);
-        // Not built yet: players do not see who hides in the grass or is invisible.
+        FollowVisibility(player);
         clientPlayerList.Add(player);
         if (client.mainPlayer is not { } mainPlayer) return;
         if (player == mainPlayer) GameManager.Instance.ChangeState(GameState.InBattle);

@@ -53,7 +53,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         battle.OnSimStopBattleEvent += OnSimStopBattle;
         battle.OnSimClientObjCreate += OnObjectCreated;
         battle.OnSimClientObjRemove += OnObjectRemoved;
-        // Not built yet: what moves in the battle moves on the screen.
+        FollowMotion(battle);
         net.regCustomHandler(ServerCustom.battleReward, OnBattleReward);
         // After a new start of the program the battle is often there before its scene.
         if (SimClient.Instance is not { } client) return;
@@ -79,18 +79,20 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         battle.OnSimStopBattleEvent -= OnSimStopBattle;
         battle.OnSimClientObjCreate -= OnObjectCreated;
         battle.OnSimClientObjRemove -= OnObjectRemoved;
+        LeaveMotion(battle);
     }
 
     void OnBattleStart()
     {
-        // Not built yet: players see skills, hits, pick-ups and notices.
+        foreach (var (id, handler) in MessageHandlers) SimClientNetManager.Instance.AddCustomCallback(id, handler);
         battleReward = null;
         battleResult = null;
     }
 
     void OnBattleStop()
     {
-        // Not built yet: after the battle the player hears from where the camera is.
+        CameraController.SetCustomAudioListener(null);
+        foreach (var (id, handler) in MessageHandlers) SimClientNetManager.Instance.RemoveCustomCallback(id, handler);
         clientPaused = false;
         VisualManager.Clear();
     }
@@ -121,7 +123,12 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     {
         var game = GameManager.Instance;
         if (game.curState == GameState.EnterBattle) game.ChangeState(GameState.InBattle);
-        // Not built yet: a direction that was held during the start wait is sent anew.
+        // A direction that was held during the start wait is sent anew.
+        if (SimClientNetManager.Instance.simTick >= (MatchFightConfig.GetConfig(game.matchType.ToString())?.waitStartTime ?? 0))
+        {
+            SimMoveSender.Instance.Reset();
+            SimRotateSender.Instance.Reset();
+        }
         onStart?.Invoke();
     }
 
@@ -134,7 +141,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     void OnSimStopBattle(string result)
     {
         Logger.Debug("SimClientMessage.OnSimStopBattle:" + result);
-        // Not built yet: the players' models stop where the players stand.
+        StopAllPlayerMove();
         NetManager.Instance.SendBattleResult(result);
         if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
         Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");

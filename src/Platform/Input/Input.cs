@@ -57,6 +57,9 @@ public static class Input
         else Holders[key] = element;
     }
 
+    /// <summary>The id of the touch that a key holds down.</summary>
+    public static int TouchOf(Key key) => FirstKeyId + (int)key;
+
     static float Axis(Key letter, Key arrow) => InputField.focused is null && (Held.Contains(letter) || Held.Contains(arrow)) ? 1 : 0;
 
     /// <summary>Takes its place in the frame of the current loop; a new loop starts with nothing held.</summary>
@@ -101,7 +104,7 @@ public static class Input
         if (!Held.Add(key)) return;
         if (key == Key.Escape) _backDown = true;
         if (InputField.focused is null && Holders.TryGetValue(key, out var name) && Pointer.FindShown(name) is { } element)
-            Change(FirstKeyId + (int)key, TouchPhase.Began, element.screenCenter);
+            Change(TouchOf(key), TouchPhase.Began, element.screenCenter);
     }
 
     internal static void KeyUp(Key key)
@@ -109,10 +112,10 @@ public static class Input
         Attach();
         if (!Held.Remove(key)) return;
         if (key == Key.Escape) _backUp = true;
-        var id = FirstKeyId + (int)key;
-        // A short press may not even have begun for the game.
-        if (Find(id)?.Position is { } held) Change(id, TouchPhase.Ended, held);
-        else if (Changes.FindIndex(change => change.Id == id) is >= 0 and var begun) Change(id, TouchPhase.Ended, Changes[begun].Position);
+        var id = TouchOf(key);
+        // A short press may not even have begun for the game, and a moved touch not have arrived.
+        if (Changes.FindLastIndex(change => change.Id == id) is >= 0 and var last) Change(id, TouchPhase.Ended, Changes[last].Position);
+        else if (Find(id)?.Position is { } held) Change(id, TouchPhase.Ended, held);
     }
 
     static void BeginFrame()

@@ -48,7 +48,7 @@ static class BattleBundles
             client.AddBundle($"fights/{mode}_fightconfig".ToLowerInvariant(), ["regions/isle", "regions/cave"], ($"{mode}_fightConfig", "MatchFightConfig", $$"""
                 {
                   "sceneRegions": ["regions/isle:Isle_SceneRegionConfig", "regions/cave:Cave_SceneRegionConfig"],
-                  "waitStartTime": 1000, "reliveTime": 2000, "reliveType": "born",
+                  "waitStartTime": 1000, "roleViewRange": 500, "reliveTime": 2000, "reliveType": "born",
                   "propItemBeginCount": 3, "propItemBeginRefreshTime": 1000, "propItemRefreshTime": 500, "propItemRefreshCount": 3,
                   "propItemRefreshMaxCount": {{most}}, "propItemRefreshLimit": 2, "propItemRefreshLimitConfigName": "shuxingqiu3",
                   "refreshSugarItems": [{ "configName": "shuxingqiu1", "ratio": 80 }, { "configName": "shuxingqiu3", "ratio": 20 }]
@@ -65,7 +65,7 @@ static class BattleBundles
         var edge = half - 200;
         var mesh = NavMeshBuilder.Build([[At(-edge, -edge), At(-edge, edge), At(edge, edge), At(edge, -edge)]])!.SerializeObject();
         var lower = name.ToLowerInvariant();
-        client.AddBundle("scenes/" + lower, (name, nameof(Template), "<Scene><Node><SimClientManager /></Node></Scene>"));
+        client.AddBundle("scenes/" + lower, (name, nameof(Template), "<Scene><Node><SimClientManager /><BattleWorld /><PlayerVisualManager /><CameraController /></Node></Scene>"));
         client.AddBundle($"scenelogics/{lower}_logicdata", (name + "_LogicData", "SceneLogicData", $$"""
             {
               "m_beginX": {{-half}}, "m_beginZ": {{-half}}, "m_row": {{size}}, "m_col": {{size}},

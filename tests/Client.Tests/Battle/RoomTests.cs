@@ -225,6 +225,22 @@ public sealed class RoomTests : IDisposable
         Assert.Equal("08" + "01000000" + "05000000" + "00000000", ReadOperation());
         Assert.Equal("08" + "01000000" + "07000000" + "00000000", ReadOperation());
 
+        var (moves, turns) = (SimMoveSender.Instance, SimRotateSender.Instance);
+        Assert.False(moves.Move(default, 90));              // the battle has not begun
+        _room.Play(25);
+        Assert.True(moves.Move(new(1, 0, 2), 90));
+        Assert.True(moves.Move(new(2, 0, 2), 90));          // is on its way
+        moves.StopMove(new(3, 0, 2));
+        moves.StopMove(new(3, 0, 2));
+        Assert.True(moves.Move(new(3, 0, 2), 90));
+        moves.forbidSendMove = true;
+        Assert.False(moves.Move(new(3, 0, 2), 45));
+        turns.Rotate(90, move_sim: false);
+        turns.Rotate(90, move_sim: false);
+        Assert.Equal(
+            ["01" + "5A000000" + "01000000" + "00000000" + "02000000", "02" + "03000000" + "00000000" + "02000000", "01" + "5A000000" + "03000000" + "00000000" + "02000000", "00" + "5A000000" + "00000000"],
+            Enumerable.Range(0, 4).Select(_ => ReadOperation()));
+
         string ReadOperation()
         {
             while (true)

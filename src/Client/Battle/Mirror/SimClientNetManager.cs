@@ -107,7 +107,9 @@ public sealed partial class SimClientNetManager : Singleton<SimClientNetManager>
     /// <summary>Forgets what the player did in a battle.</summary>
     public void ClearCatchData()
     {
-        // Not built yet: the first move, turn and aim of a battle do not depend on the last ones of the battle before.
+        SimMoveSender.Instance.ClearSingletonMemberData();
+        SimRotateSender.Instance.ClearSingletonMemberData();
+        if (ComplexPublicData.HasInstance()) ComplexPublicData.Instance.ClearSingletonMemberData();
     }
 
     void OnBegin()

@@ -14,7 +14,9 @@ public static partial class UtilFunc
     /// <summary>One unit of the battle is one unit of the view.</summary>
     public static Vector3 ToVector3(Point3 point) => new(point.x, point.y, point.z);
 
-    // Not built yet: models follow the ground where it rises.
+    /// <summary>The height of the ground there; the point's own where nobody can stand.</summary>
+    public static float GetAvaliableY(Vector3 point) =>
+        NetBattleManager.Instance?.simSceneInfo is { } ground && ground.IsLocationValid((int)point.X, (int)point.Z, 0, out var y) ? y : point.Y;
 
     /// <summary>From above.</summary>
     public static Vector3 ToVector2(Point3 point) => new(point.x, point.z, 0);

@@ -51,7 +51,7 @@ public static partial class VisualManager
         data.logicVisible = visible;
         if (data.lastVisible == visible) return;
         data.lastVisible = visible;
-        // Not built yet: players do not see what hides.
+        SetVisibleMessage.Trigger(id, visible);
     }
 
     public static bool QueryObjectVisible(int id) => GetVisible(id).logicVisible;

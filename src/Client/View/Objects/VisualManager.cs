@@ -71,7 +71,11 @@ public static partial class VisualManager
         m_VisualIDToAnimators.Clear();
         m_ViewerIDs.Clear();
         m_PrefabsDict.Clear();
-        // Not built yet: the first move, turn and aim of a battle do not depend on the last ones of the battle before.
+        // At the end of the program they are gone.
+        if (!Application.IsRunning) return;
+        SimMoveSender.Instance.ClearSingletonMemberData();
+        SimRotateSender.Instance.ClearSingletonMemberData();
+        if (ComplexPublicData.HasInstance()) ComplexPublicData.Instance.ClearSingletonMemberData();
     }
 
     public static void AddClientObject(ClientObject obj) => m_VisualIDToClientObjects[obj.visualID] = obj;
@@ -87,7 +91,7 @@ public static partial class VisualManager
     {
         localPlayerID = id;
         localPlayerBornPos = bornPos;
-        // Not built yet: the camera begins at the player's start point.
+        CameraController.SetStartPosition(bornPos);
         AddViewer(id);
     }
 

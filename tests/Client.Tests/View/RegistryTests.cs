@@ -5,7 +5,7 @@ using Skarn.Sim;
 namespace Skarn.Client.Tests;
 
 /// <summary>What the view asks about the battle's objects.</summary>
-public sealed class ViewTests : IDisposable
+public sealed class RegistryTests : IDisposable
 {
     readonly TestClient _client = new();
 

@@ -1,0 +1,167 @@
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+// Who hides in the grass or is invisible: players see only those of their own side, and whom one of them stands beside.
+public sealed partial class SimClientManager
+{
+    const int NoGrass = -1;
+    const string NoMirror = "Sim client instance is null";
+
+    /// <summary>How many friends of the local player stand in each patch of grass. Those in it can be seen as long as it has an entry.</summary>
+    readonly Dictionary<int, int> grassView = [];
+    readonly Dictionary<int, List<ClientObject>> grassObjs = [];
+
+    void FollowVisibility(ClientObject player)
+    {
+        player.AddAttrCallback(Attr.transparent, OnTransparentCallback);
+        player.AddAttrCallback(Attr.invisible, OnInvisibleCallback);
+        player.AddAttrCallback(Attr.cantInvisible, OnCantInvisibleCallback);
+        player.AddAttrCallback(Attr.grassId, OnGrassIdChange);
+        SimClientNetManager.Instance.AddRecordCallback(player, Rec.canBeSeeRec, CanBeSeeRecCallback);
+        if ((int)player.QueryAttr(Attr.grassId) is not NoGrass and var grass) OnGrassIdChange(new(player.objId, Attr.grassId, NoGrass, grass));
+    }
+
+    static ClientObject? Find(ObjectID objId) => SimClient.Instance?.clientObjFactory.GetClientObject(objId);
+
+    /// <summary>Of the local player, who is its own friend too.</summary>
+    public static bool IsFriend(ClientObject? obj) =>
+        obj != null && obj.logicType != LogicType.bullet && SimClient.Instance?.mainPlayer is { } player && !SimRelationManager.IsEnemy(obj, player);
+
+    public static bool IsFriend(ClientObject? a, ClientObject? b) => a == null || (b != null && SimRelationManager.IsOnlyFriend(a, b));
+
+    public static bool ACanSeeB(ClientObject a, ClientObject b)
+    {
+        var grass = (int)b.QueryAttr(Attr.grassId);
+        return (int)b.QueryAttr(Attr.invisible) <= 0 && (grass == NoGrass || grass == (int)a.QueryAttr(Attr.grassId));
+    }
+
+    internal static bool IsMarkedForLocalPlayer(ClientObject target) => target.FindRecordRow(Rec.canBeSeeRec, 0, SimClientNetManager.Instance.mainPlayerIndex) >= 0;
+
+    /// <summary>It cannot hide from the local player.</summary>
+    public static bool IsCantInvisible(ClientObject target)
+    {
+        if (SimClient.Instance != null)
+            return (int)target.QueryAttr(Attr.cantInvisible) > 0 || IsMarkedForLocalPlayer(target);
+        Logger.Error(NoMirror);
+        return false;
+    }
+
+    /// <summary>Works out anew whether the local player sees the object, and how.</summary>
+    public void RefreshObjectModelVisible(ClientObject? obj)
+    {
+        if (SimClient.Instance is not { } client)
+        {
+            Logger.Error(NoMirror);
+            return;
+        }
+        if (obj == null)
+        {
+            Logger.Error("刷新模型可视错误！ obj 为 null");
+            return;
+        }
+        var grass = (int)obj.QueryAttr(Attr.grassId);
+        if ((int)obj.QueryAttr(Attr.invisible) >= 1)
+        {
+            ShowHiding(obj, IsFriend(obj) || IsCantInvisible(obj));
+        }
+        else if (grass != NoGrass)
+        {
+            ShowHiding(obj, IsFriend(obj) || grassView.ContainsKey(grass) || IsCantInvisible(obj));
+        }
+        else if (client.mainPlayer == null)
+        {
+            ShowHiding(obj, IsCantInvisible(obj));
+        }
+        else
+        {
+            // Also a friend: whoever was hidden before there was a local player must come back.
+            VisualManager.SetLogicVisible(obj.visualID, true);
+            SetMaterialMessage.Trigger(obj.visualID, SetMaterialMessage.Normal);
+        }
+    }
+
+    public void RefreshObjectModelVisible(Node? model)
+    {
+        if (model) RefreshObjectModelVisible(VisualManager.GetClientObject(model));
+    }
+
+    static void ShowHiding(ClientObject obj, bool seen)
+    {
+        VisualManager.SetLogicVisible(obj.visualID, seen);
+        if (seen) SetMaterialMessage.Trigger(obj.visualID, SetMaterialMessage.Transparent);
+    }
+
+    public void OnGrassIdChange(AttrCallbackPara change)
+    {
+        if (Find(change.objId) is not { } obj) return;
+        int entered = (int)change.newValue, left = (int)change.oldValue;
+        if (entered != NoGrass)
+        {
+            if (!grassObjs.TryGetValue(entered, out var objects)) grassObjs[entered] = objects = [];
+            if (!objects.Contains(obj)) objects.Add(obj);
+        }
+        else if (grassObjs.TryGetValue(left, out var objects))
+        {
+            objects.Remove(obj);
+            if (objects.Count == 0) grassObjs.Remove(left);
+        }
+
+        if (IsFriend(obj))
+        {
+            if (entered == NoGrass) LeaveGrass(left);
+            else EnterGrass(entered);
+        }
+        RefreshObjectModelVisible(obj);
+    }
+
+    void EnterGrass(int grass)
+    {
+        var friends = grassView.GetValueOrDefault(grass);
+        // Before the others are looked at: they can be seen now.
+        grassView[grass] = friends;
+        if (friends == 0) RefreshGrass(grass);
+        grassView[grass] = friends + 1;
+    }
+
+    void LeaveGrass(int grass)
+    {
+        if (!grassView.TryGetValue(grass, out var friends)) return;
+        grassView[grass] = friends - 1;
+        if (friends != 1) return;
+        grassView.Remove(grass);
+        RefreshGrass(grass);
+    }
+
+    void RefreshGrass(int grass)
+    {
+        foreach (var obj in grassObjs.GetValueOrDefault(grass, [])) RefreshObjectModelVisible(obj);
+    }
+
+    void OnInvisibleCallback(AttrCallbackPara change)
+    {
+        if (Find(change.objId) is { } obj && (int)change.oldValue >= 1 != (int)change.newValue >= 1) RefreshObjectModelVisible(obj);
+    }
+
+    void OnCantInvisibleCallback(AttrCallbackPara change) => OnInvisibleCallback(change);
+
+    void OnTransparentCallback(AttrCallbackPara change)
+    {
+        if (Find(change.objId) is { } obj) SetMaterialMessage.Trigger(obj.visualID, (int)change.newValue < 1 ? SetMaterialMessage.Normal : SetMaterialMessage.Transparent);
+    }
+
+    void CanBeSeeRecCallback(RecordOpPara change)
+    {
+        if (Find(change.objId) is not { } obj) return;
+        var viewer = change switch
+        {
+            RecordAddRowCallbackPara added => added.rowValues,
+            RecordRemoveRowCallbackPara removed => removed.oldValue,
+            _ => null,
+        };
+        if (viewer == null || viewer.GetInt32(0) != SimClientNetManager.Instance.mainPlayerIndex) return;
+        if (change.opType == RecordOpType.addRow) ProximityCheckManager.current?.AddProximityCount(obj.visualID);
+        else ProximityCheckManager.current?.RemoveProximityCount(obj.visualID);
+        RefreshObjectModelVisible(obj);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>Foresees where the local player can go, from what the screen shows. All answers: true when it is free.</summary>
+public static class CollideManager
+{
+    /// <summary>Where a model stands, for the simulation.</summary>
+    public static Point3 ToPoint(Vector3 position)
+    {
+        var (x, y, z) = ((int)position.X, (int)position.Y, (int)position.Z);
+        return new(x, y, z);
+    }
+
+    public static bool CheckCollideTerrain(Point3 from, Point3 to, int radius) =>
+        NetBattleManager.Instance.simSceneInfo is { } ground && ground.IsLocationValid(to.x, to.z, radius, out _);
+
+    public static bool CheckAllCollideObject(ISimCollide collide) => CheckCollideObject(collide, checkPlayer: true);
+
+    /// <summary>Only enemies are in the way; players among them only when asked for.</summary>
+    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer)
+    {
+        if (SimClient.Instance?.mainPlayer is not { } player) return false;
+        if (!CanCollide(player)) return true;
+        if (checkPlayer && PlayerVisualManager.current is { } players)
+        {
+            foreach (var (other, position) in players.QueryPlayerCheckCollideDatas())
+                if (CanCollide(other) && IsHitBy(other, position)) return false;
+        }
+        if (World.GetCurrentSystem<NpcVisualManager>() is { } npcs)
+        {
+            foreach (var (other, position) in npcs.QueryNpcCheckCollideDatas())
+                if ((bool)other.QueryAttr(Attr.alive) && (bool)other.QueryAttr(Attr.canCollideByPlayer) && IsHitBy(other, position)) return false;
+        }
+        return true;
+
+        bool IsHitBy(ClientObject other, Vector3 position)
+        {
+            if (!SimRelationManager.IsEnemy(player, other)) return false;
+            var shape = other.collide.Clone();
+            shape.position = ToPoint(position);
+            var hit = shape.CollideCheck(collide);
+            SimCollideFactory.release(shape);
+            return hit;
+        }
+    }
+
+    static bool CanCollide(ClientObject player) => (bool)player.QueryAttr(Attr.alive) && (int)player.QueryAttr(Attr.cantCollide) <= 0;
+
+    /// <summary>Whether the local player meets no NPC when it stands there.</summary>
+    internal static bool IsFree(ISimCollide playerShape, Point3 position)
+    {
+        var shape = playerShape.Clone();
+        shape.position = position;
+        var free = CheckCollideObject(shape, checkPlayer: false);
+        SimCollideFactory.release(shape);
+        return free;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>What all sticks that move the local player have in common: when they may, and how they stop.</summary>
+sealed class MoveInput
+{
+    Vector2 m_lastDir;
+
+    /// <summary>The player and where its model stands; none when this pull does not move it.</summary>
+    public (ClientObject Player, Point3 Place)? Begin(Vector2 dir)
+    {
+        var model = VisualManager.LocalPlayerGameObject;
+        if (SimClient.Instance?.mainPlayer is not { } player || !model || TransformManager.current?.QueryLockStopMove(model) == true) return null;
+        if (dir == Vector2.Zero)
+        {
+            if (m_lastDir != Vector2.Zero) Stop();
+            return null;
+        }
+        m_lastDir = dir;
+        if ((int)player.QueryAttr(Attr.cantMove) < 1) return (player, CollideManager.ToPoint(model!.Position));
+        SimMoveSender.Instance.Reset();
+        SimRotateSender.Instance.Reset();
+        Stop();
+        return null;
+    }
+
+    public void Stop()
+    {
+        m_lastDir = Vector2.Zero;
+        if (SimClient.Instance?.mainPlayer != null && VisualManager.LocalPlayerGameObject is { } model && model)
+            SimMoveSender.Instance.StopMove(CollideManager.ToPoint(model.Position));
+    }
+
+    /// <summary>The model looks where the stick points, the simulation's player where it goes.</summary>
+    public static void Turn(int angle, int adjusted)
+    {
+        TransformManager.current?.SetLocalPlayerMoveAngle(angle);
+        if (SimRotateSender.Instance.rotateStopped) SimRotateSender.Instance.Rotate(adjusted, move_sim: true);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Skarn.Client;
+
+/// <summary>The view of a battle. It stands behind <see cref="SimClientManager"/> in the scene, whose events its systems follow.</summary>
+public sealed class BattleWorld : World
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        // The order in which they hear of each event.
+        AddSystem<AliveManager>();
+        AddSystem<ProximityCheckManager>();
+        AddSystem<TransformManager>();
+        // Not built yet: windows of the battle.
+        // Not built yet: players see how others use skills.
+        // Not built yet: names and health over players.
+        AddSystem<PlayerSpManager>();
+        AddSystem<NpcVisualManager>();
+        // Not built yet: players see what others summon.
+        // Not built yet: players see bullets.
+        AddSystem<PlayerMoveInputManager>();
+        // Not built yet: the big boss shows what it is up to.
+        AddSystem<AimingManager>();
+        // Not built yet: players watch others after their own end, and see the ranking.
+        // Not built yet: players see buffers, and things that fly to somebody.
+    }
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+public sealed partial class TransformManager
+{
+    /// <summary>A model that is so far from where its object stopped is put there at once.</summary>
+    const float StopErrorDistance = 300;
+    const float ShortGlideTime = 0.1f;
+    const float JumpHeightDistance = 1000;
+
+    /// <summary>To the terrain the local player is a little wider than it is.</summary>
+    const int ExtraRadius = 2;
+
+    // ---- what the simulation says
+
+    /// <summary>Glides there in so many seconds.</summary>
+    public void MoveTo(int id, Vector3 dest, float time)
+    {
+        if (Find(id) is { } data) MoveTo(data, dest, time);
+    }
+
+    static void MoveTo(TransformComponentData data, Vector3 dest, float time)
+    {
+        (data.isMoving, data.moveDest, data.moveTime, data.moveElapsed) = (true, dest, time, 0);
+        (data.stopPos, data.moveDir) = (data.position, Vector3.Zero);
+        if (data.stopPos == data.moveDest) data.EndMove();
+    }
+
+    /// <summary>Puts it there at once; whatever way it is on goes on from there.</summary>
+    public void SetPosition(int id, Vector3 position)
+    {
+        if (Find(id) is not { } data) return;
+        data.position = data.stopPos = position;
+        data.Place();
+    }
+
+    /// <summary>What is near glides the rest of the way; the local player stays where it believed to be.</summary>
+    public void StopMove(int id, Vector3 dest, float speed, bool immediately)
+    {
+        if (Find(id) is not { } data) return;
+        data.EndMove();
+        var distance = Vector3.Distance(data.position, dest);
+        if (immediately || distance >= StopErrorDistance)
+        {
+            if (immediately) data.moveDest = dest;
+            data.stopPos = data.position = dest;
+            data.Place();
+        }
+        else if (distance > 0 && !data.isLocalPlayer)
+        {
+            MoveTo(data, dest, speed > 0 ? distance / speed : ShortGlideTime);
+        }
+    }
+
+    /// <summary>The sign of the speed says to which side.</summary>
+    public void RotateTo(int id, float beginAngle, float targetAngle, float rotateSpeed)
+    {
+        if (Find(id) is not { } data) return;
+        (data.angle, data.targetAngle, data.rotateSpeed) = (beginAngle, targetAngle, rotateSpeed);
+        data.angleDistance = GetRotateAngle(targetAngle - beginAngle);
+        data.isRotating = true;
+    }
+
+    public void StopRotate(int id, float angle)
+    {
+        if (Find(id) is not { } data) return;
+        data.isRotating = false;
+        data.angle = data.targetAngle = angle;
+        data.Turn();
+    }
+
+    public void JumpMoveTo(int id, Vector3 target, float jumpTime)
+    {
+        if (Find(id) is not { } data) return;
+        (data.jumpStart, data.jumpTarget) = (data.position, target);
+        data.jumpMiddle = (data.position + target) / 2 + new Vector3(0, JumpHeightDistance, 0);
+        (data.jumpTime, data.jumpElapsed, data.isJumping) = (jumpTime, 0, true);
+        data.isRotating = data.isMoving = false;
+        data.angle = data.targetAngle = ((int)GetAngle(target - data.position) + 360) % 360;
+        if (data.anim) data.anim!.SetBool("Jump", true);
+        if (data.isLocalPlayer) data.lockStopMove = true;
+    }
+
+    // ---- what the local player does before the simulation knows
+
+    /// <summary>Until something stops it.</summary>
+    public void Move(int id, Vector3 dir)
+    {
+        if (Find(id) is not { } data) return;
+        data.isMoving = true;
+        data.moveDir = dir with { Y = 0 };
+    }
+
+    public void Stop(int id)
+    {
+        if (Find(id) is not { isLocalPlayer: true } data) return;
+        data.moveDir = Vector3.Zero;
+        data.EndMove();
+    }
+
+    // ---- the frame
+
+    public override void OnUpdate()
+    {
+        foreach (var data in m_components.Values)
+        {
+            if (data.isJumping)
+            {
+                Jump(data);
+                continue;
+            }
+            if (data.isMoving && data.moveDir != Vector3.Zero) Predict(data);
+            else if (data.isMoving) Glide(data);
+            if (data.isLocalPlayer) TurnLocalPlayer(data);
+            else Turn(data);
+        }
+    }
+
+    static void Jump(TransformComponentData data)
+    {
+        data.jumpElapsed += Time.Delta;
+        var t = Share(data.jumpElapsed, data.jumpTime);
+        data.position = t >= 1 ? data.jumpTarget
+            : (1 - t) * (1 - t) * data.jumpStart + 2 * t * (1 - t) * data.jumpMiddle + t * t * data.jumpTarget;
+        data.Place();
+        if (t < 1) return;
+        data.isJumping = false;
+        if (data.anim) data.anim!.SetBool("Jump", false);
+        if (data.isLocalPlayer) data.lockStopMove = false;
+    }
+
+    static float Share(float elapsed, float time) => time <= 0 ? 1 : Math.Clamp(elapsed / time, 0, 1);
+
+    static void Glide(TransformComponentData data)
+    {
+        data.ShowMoving();
+        data.moveElapsed += Time.Delta;
+        // Not built yet: the local player's rush ends on the screen where it meets somebody.
+        data.position = Vector3.Lerp(data.stopPos, data.moveDest, Share(data.moveElapsed, data.moveTime));
+        data.position.Y = UtilFunc.GetAvaliableY(data.position);
+        if (data.moveElapsed >= data.moveTime)
+        {
+            data.stopPos = data.position;
+            data.EndMove();
+        }
+        data.Place();
+    }
+
+    static void Predict(TransformComponentData data)
+    {
+        data.ShowMoving();
+        var player = data.clientObject;
+        if (data.moveType == MoveType.moveTarget && (int)player.QueryAttr(Attr.cantMove) <= 0)
+        {
+            var next = data.position + data.moveDir * ((int)player.QueryAttr(Attr.speed) * Time.Delta);
+            if (NetBattleManager.Instance.simSceneInfo?.IsLocationValid((int)next.X, (int)next.Z, player.collide.radius + ExtraRadius, out var y) == true)
+                data.position = next with { Y = y };
+        }
+        data.Place();
+    }
+
+    static void Turn(TransformComponentData data)
+    {
+        if (data.isRotating)
+        {
+            var turn = data.rotateSpeed * Time.Delta;
+            data.angleDistance -= MathF.Abs(turn);
+            data.isRotating = data.angleDistance > 0;
+            data.angle = data.isRotating ? data.angle + turn : data.targetAngle;
+            data.Turn();
+        }
+        else if (data.isRotateLocked)
+        {
+            data.Turn();
+        }
+        else if (data.isMoving)
+        {
+            data.FaceWay();
+        }
+    }
+
+    void TurnLocalPlayer(TransformComponentData data)
+    {
+        if (AimingRuntime.m_LocalPlayerLockAimRotate)
+        {
+            var aim = AimingRuntime.hasAutoAimDirection ? AimingRuntime.m_AutoAimDirection : AimingRuntime.m_LocalPlayerAimDir;
+            if (aim == Vector3.Zero) return;
+            data.angle = GetAngle(aim);
+            data.Turn();
+            return;
+        }
+        if (data.isRotateLocked || !data.isMoving) return;
+        if (data.moveDir != Vector3.Zero)
+        {
+            data.angle = m_LocalPlayerMoveAngle;
+            data.Turn();
+        }
+        else if (data.FaceWay())
+        {
+            data.angle = data.transform!.Yaw;
+        }
+    }
+}

@@ -1,0 +1,253 @@
+using System.Numerics;
+using Skarn.Net;
+using Skarn.Platform;
+using Skarn.Sim;
+using Rect = Skarn.Platform.Rect;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>From the player's fingers and keys on the game's own controls to what the server hears.</summary>
+public sealed class ControlTests : IDisposable
+{
+    const int Finger = 5;
+
+    readonly TestClient _client = new();
+    readonly BattleRoom _room;
+    readonly OperationListener _server;
+
+    public ControlTests()
+    {
+        _room = new(_client);
+        _client.AddBuilt("windows/rockerwindow");
+        _server = new(_client);
+        GameSetting.enableAutoAim = false;
+    }
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _room.Dispose();
+    }
+
+    static ClientObject Player => SimClient.Instance!.mainPlayer!;
+
+    /// <summary>All skills are aimed in that way. The player looks along +z.</summary>
+    void Enter(AimMode mode = AimMode.auto, bool started = true)
+    {
+        SkillConfigDict.current!.GetSkill("Throw")!.aimMode = mode;
+        _room.Open(BattleState.running);
+        _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
+        _room.SendFrames(BattleRoom.Begin());
+        _room.CatchUp();
+        _client.StepUntil(() => GameLoop.Current.Find<RockerWindow>() is { IsShow: true });
+        VisualManager.SetPlayerGameObject(VisualManager.localPlayerID, new Node("Model") { Position = UtilFunc.ToVector3(Player.position) });
+        if (started) _room.Play((int)(MatchTime.waitTime * 1000) / BattleRoom.FrameTime + 2);
+        _client.Step(0.1f);
+        _server.Take();
+    }
+
+    static Vector2 PlaceOf(string node) => GameLoop.Current.Find<RockerWindow>()!.Node.GetAllBelow<Rect>(includeInactive: true).First(rect => rect.Node.Name == node).screenCenter;
+
+    void Press(string node)
+    {
+        InputFeed.TouchDown(Finger, PlaceOf(node));
+        _client.Step(0.1f);
+    }
+
+    void Pull(Vector2 to)
+    {
+        InputFeed.TouchMove(Finger, to);
+        _client.Step(0.1f);
+    }
+
+    void Release(Vector2 at)
+    {
+        InputFeed.TouchUp(Finger, at);
+        _client.Step(0.1f);
+    }
+
+    /// <summary>Without those that turn the player, which come as long as it aims.</summary>
+    string[] TakeOperations() => [.. _server.Take().Where(static operation => operation is not SimOperationRotateTarget).Select(static operation => operation switch
+    {
+        SimOperationMove move => $"move {(move.angle + 2) / 5 * 5}",       // fingers are not exact
+        SimOperationUseSkillBegin begin => $"begin {(RoleSkillConfig.UIBulletID)begin.skillPos}",
+        SimOperationUseSkillEnd use => $"use {(RoleSkillConfig.UIBulletID)use.skillPos} {use.dir.x},{use.dir.z}{(use.auto ? " auto" : "")}",
+        SimOperationUseSkillGiveUp giveUp => $"give up {(RoleSkillConfig.UIBulletID)giveUp.skillPos}",
+        _ => $"{operation.opType}",
+    })];
+
+    [Fact]
+    public void The_player_moves_with_the_stick_or_the_keys_and_stops_when_they_are_let_go()
+    {
+        Enter();
+        Press("Stick");
+        Pull(PlaceOf("Stick") + new Vector2(60, 60));
+        Assert.Equal(["move 45"], TakeOperations());
+        Release(PlaceOf("Stick"));
+        Assert.Equal(["StopMove"], TakeOperations());
+
+        InputFeed.KeyDown(Key.A);
+        _client.Step(0.1f);
+        Assert.Equal(["move 270"], TakeOperations());
+        InputFeed.KeyUp(Key.A);
+        VisualManager.LocalPlayerGameObject!.Position += new Vector3(50, 0, 0);
+        _client.Step(0.1f);
+        Assert.Equal(["StopMove"], TakeOperations());
+    }
+
+    [Fact]
+    public void Nothing_is_sent_before_the_battle_begins_and_what_is_held_then_counts()
+    {
+        Enter(started: false);
+        InputFeed.KeyDown(Key.W);
+        Press("skillAttack");
+        Assert.Empty(TakeOperations());
+        _room.Play((int)(MatchTime.waitTime * 1000) / BattleRoom.FrameTime + 2);
+        Assert.Equal(["move 0", "use skillAttack 0,100 auto"], TakeOperations().Distinct().Order());
+    }
+
+    [Fact]
+    public void A_tapped_attack_goes_where_the_player_looks_and_repeats_until_the_release()
+    {
+        Enter();
+        Press("skillAttack");
+        Assert.Equal(["use skillAttack 0,100 auto"], TakeOperations());
+        Release(PlaceOf("skillAttack"));
+        Assert.Equal(["give up skillAttack"], TakeOperations());
+    }
+
+    [Fact]
+    public void An_aimed_skill_goes_where_its_button_is_pulled_unless_it_is_taken_back()
+    {
+        Enter(AimMode.hand);
+        var button = PlaceOf("skill1");
+        Press("skill1");
+        Release(button);
+        Assert.Equal(["begin skill1", "use skill1 0,100"], TakeOperations());
+
+        Press("skill1");
+        Assert.Equal(["begin skill1"], TakeOperations());
+        Pull(button + new Vector2(-200, 0));
+        Release(button + new Vector2(-200, 0));
+        Assert.Equal(["use skill1 -100,0"], TakeOperations());
+
+        Press("skill1");
+        Pull(button + new Vector2(-200, 0));
+        Pull(PlaceOf("Cancel"));
+        Release(PlaceOf("Cancel"));
+        Assert.Equal(["begin skill1", "give up skill1"], TakeOperations());
+    }
+
+    [Fact]
+    public void With_a_key_on_the_button_the_mouse_aims_on_the_ground()
+    {
+        Enter(AimMode.hand);
+        var player = VisualManager.LocalPlayerGameObject!.Position;
+        var eye = new Node("Camera") { Position = player + new Vector3(0, 1000, 0), LocalAngles = new(90, 0, 0) };
+        CameraManager.camera = eye.Add(new Camera { HalfHeight = 900, Near = 1, Far = 3000 });
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+
+        InputFeed.MouseMove(middle + new Vector2(0, -100));
+        InputFeed.KeyDown(Key.Q);
+        _client.Step(0.1f);
+        InputFeed.MouseMove(middle + new Vector2(100, 0));
+        _client.Step(0.1f);
+        InputFeed.KeyUp(Key.Q);
+        _client.Step(0.1f);
+        Assert.Equal(["begin skill1", "use skill1 100,0"], TakeOperations());
+    }
+
+    [Fact]
+    public void Who_runs_against_a_wall_goes_along_it()
+    {
+        Enter();
+        var edge = 0;
+        while (NetBattleManager.Instance.simSceneInfo!.IsLocationValid(edge + 1, 0, Player.collide.radius + 2, out _)) edge++;
+        var input = World.GetCurrentSystem<PlayerMoveInputManager>()!;
+        Assert.Equal([180, 0, 180, 270], new[] { 90, 45, 91, 270 }.Select(wanted => input.AdjustAngle(new(edge, 0, 0), wanted, out var angle) ? angle : -1));
+    }
+
+    [Fact]
+    public void A_skill_released_too_early_is_used_when_it_has_cooled_down()
+    {
+        Enter(AimMode.hand);
+        var cooldown = new VarList();
+        foreach (var value in (int[])[SkillConfigDict.current!.GetSkill("Throw")!.id, SimClientNetManager.Instance.simTick, 300]) cooldown.AddInt32(value);
+        Player.AddRecordRow(Rec.cooldownRec, -1, cooldown);
+        Press("skill1");
+        Release(PlaceOf("skill1"));
+        Assert.Empty(TakeOperations());
+        Player.RemoveRecordRow(Rec.cooldownRec, 0);
+        _client.Step(0.1f);
+        Assert.Contains("use skill1 0,100", TakeOperations());
+    }
+
+    /// <summary>What is pressed again afterwards is used, also when the stun ended a press over the place that takes skills back.</summary>
+    [Fact]
+    public void Stunned_players_use_no_skills()
+    {
+        Enter(AimMode.hand);
+        Press("skill1");
+        Pull(PlaceOf("skill1") + new Vector2(-100, 0));
+        Pull(PlaceOf("Cancel"));
+        Player.SetAttr(Attr.cantUseSkill, 1);
+        Release(PlaceOf("Cancel"));
+        Press("skill1");
+        Release(PlaceOf("skill1"));
+        Assert.Equal(["begin skill1"], TakeOperations());
+
+        Player.SetAttr(Attr.cantUseSkill, 0);
+        _client.Step(1);
+        Press("skill1");
+        Release(PlaceOf("skill1"));
+        Assert.StartsWith("use skill1", TakeOperations()[^1]);
+    }
+
+    [Fact]
+    public void A_tap_aims_at_the_weakest_enemy_in_reach_if_the_player_wants_that()
+    {
+        GameSetting.enableAutoAim = true;
+        Enter();
+        SkillConfigDict.current!.GetSkill("Throw")!.config!.autoAimEnable = true;
+        var others = SimClientManager.Instance!.clientPlayerList.Where(static other => other != Player).ToArray();
+        (int Hp, Vector3 Way)[] places = [(300, new(0, 0, -200)), (200, new(-200, 0, 0)), (100, new(0, 0, 900))];     // the last is too far away
+        foreach (var (other, (hp, way)) in others.Zip(places))
+        {
+            other.SetAttr(Attr.hp, hp);
+            other.collide.position = CollideManager.ToPoint(UtilFunc.ToVector3(Player.position) + way);
+            var model = new Node("Enemy");
+            VisualManager.SetPlayerGameObject(other.visualID, model);
+            model.Position = VisualManager.LocalPlayerGameObject!.Position + way;
+        }
+        Press("skillAttack");
+        Assert.Equal(["use skillAttack -100,0 auto"], TakeOperations());
+    }
+
+    [Fact]
+    public void The_player_turns_to_where_it_aims()
+    {
+        Enter(AimMode.hand);
+        Press("skill1");
+        Pull(PlaceOf("skill1") + new Vector2(-200, 0));
+        var turn = Assert.IsType<SimOperationRotateTarget>(_server.Take()[^1]);
+        Assert.InRange(turn.targetAngle, 269, 271);
+        Assert.InRange(VisualManager.LocalPlayerGameObject!.Forward.X, -1, -0.99f);
+    }
+
+    [Fact]
+    public void The_big_skill_shows_how_charged_it_is()
+    {
+        Enter();
+        List<string> told = [];
+        PlayerSpManager.OnSpMaxEvent += () => told.Add("full");
+        PlayerSpManager.OnSpNotMaxEvent += () => told.Add("used");
+        var charge = RuntimeUIManager.GetUIComponent<Image>("skillChargeImage")!;
+        Assert.Equal([0.25f, 0, 0.5f], new[] { 25, 100, 50 }.Select(sp =>
+        {
+            Player.SetAttr(Attr.sp, sp);
+            _client.Step(0.1f);
+            return charge.fillAmount;
+        }));
+        Assert.Equal(["full", "used"], told);
+    }
+}

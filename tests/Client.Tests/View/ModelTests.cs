@@ -1,0 +1,178 @@
+using System.Numerics;
+using Skarn.Platform;
+using Skarn.Sim;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>How players see the others of a battle.</summary>
+public sealed class ModelTests : IDisposable
+{
+    readonly ShownBattle _battle = new();
+
+    public void Dispose() => _battle.Dispose();
+
+    static TransformManager View => TransformManager.current!;
+
+    [Fact]
+    public void Players_stand_where_the_simulation_has_them_and_the_camera_follows_the_own_one()
+    {
+        _battle.Play(60);
+        _battle.Client.Step(3);     // Nothing new comes: all ways are gone to their ends.
+
+        foreach (var player in SimClientManager.Instance!.clientPlayerList)
+        {
+            var model = VisualManager.GetGameObject(player.visualID)!;
+            var (place, way) = (UtilFunc.ToVector3(player.position), player.motionInfo);
+            Assert.Equal(way.moveType == MoveType.stop ? place : UtilFunc.ToVector3(way.targetPosition), model.Position);
+            Assert.Equal(model.Get<PlayerRoleVisual>()!.visualTransform, Assert.Single(model.Find("Visual")!.Children).Parent);
+        }
+        var camera = GameLoop.Current.TopNodes.Select(static top => top.GetBelow<VirtualCamera>()).First(static found => found is not null)!;
+        Assert.Equal(VisualManager.GetGameObject(ShownBattle.Player.visualID), camera.Follow);
+    }
+
+    [Theory]
+    [InlineData(false, 299, 598, 149.5f, 299)]  // glides there at its speed
+    [InlineData(false, 50, 0, 50, 50)]          // in a tenth of a second when it has none
+    [InlineData(false, 300, 600, 300, 300)]     // so far away it is put there
+    [InlineData(true, 200, 600, 0, 0)]          // the own player stays where it went
+    [InlineData(true, 300, 600, 300, 300)]
+    public void Who_stops_ends_where_the_simulation_says(bool own, float gap, float speed, float soon, float end)
+    {
+        var id = (own ? ShownBattle.Player : ShownBattle.Enemies[0]).visualID;
+        _battle.Client.Step(3);
+        var from = View.QueryPosition(id, default);
+
+        View.StopMove(id, from + new Vector3(gap, 0, 0), speed, immediately: false);
+        _battle.Client.Step(0.24f);
+        // The step in which this was said does not count yet.
+        Assert.InRange(VisualManager.GetGameObject(id)!.Position.X - from.X, soon - 15, soon + 1);
+        _battle.Client.Step(1);
+        Assert.Equal(end, VisualManager.GetGameObject(id)!.Position.X - from.X, 0.1f);
+    }
+
+    [Fact]
+    public void Who_is_more_than_a_second_behind_is_put_where_the_simulation_is()
+    {
+        _battle.Client.Step(3);
+        var enemy = ShownBattle.Enemies[0];
+        var model = VisualManager.GetGameObject(enemy.visualID)!;
+        foreach (var (behind, expected) in new[] { (590, 0), (700, 700) })
+        {
+            View.SetPosition(enemy.visualID, Vector3.Zero);
+            enemy.MoveTarget(new(behind, 0, 0), new(behind + 600, 0, 0), 600);
+            SimClientManager.Instance!.OnSimClientObjBeginMove(enemy);
+            _battle.Client.Step();
+            Assert.InRange(model.Position.X, expected, expected + 30);
+            _battle.Client.Step(1.1f);
+            Assert.Equal(behind + 600, model.Position.X);
+        }
+    }
+
+    [Fact]
+    public void Turns_go_the_short_way_and_jumps_end_on_their_target()
+    {
+        var id = ShownBattle.Enemies[0].visualID;
+        _battle.Client.Step(3);
+        View.RotateTo(id, 350, 10, 40);
+        _battle.Client.Step(0.26f);
+        Assert.Equal(0, VisualManager.GetGameObject(id)!.Yaw, 1f);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(10, View.QueryAngle(id, -1));
+
+        var from = View.QueryPosition(id, default);
+        View.JumpMoveTo(id, from + new Vector3(200, 0, 0), 1);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(0, Vector3.Distance(from + new Vector3(100, 500, 0), View.QueryPosition(id, default)), 0.1f);
+        _battle.Client.Step(0.54f);
+        Assert.Equal((from + new Vector3(200, 0, 0), 90), (View.QueryPosition(id, default), View.QueryAngle(id, -1)));
+    }
+
+    [Fact]
+    public void The_own_player_goes_before_the_simulation_says_where()
+    {
+        var player = ShownBattle.Player;
+        var from = View.QueryPosition(player.visualID, default);
+        SimMoveSender.SimulateMove(player, 90);
+        View.SetLocalPlayerMoveAngle(90);
+        player.MoveTarget(player.position, player.position + new Point3(900, 0, 0), 300);
+        player.SetAttr(Attr.speed, 300);
+
+        _battle.Client.Step(0.2f);
+        Assert.Equal((from.X + 60, 90), (MathF.Round(View.QueryPosition(player.visualID, default).X), VisualManager.GetGameObject(player.visualID)!.Yaw));
+
+        player.SetAttr(Attr.cantMove, 1);
+        _battle.Client.Step(0.2f);
+        Assert.Equal(from.X + 60, View.QueryPosition(player.visualID, default).X, 0.5f);
+    }
+
+    [Fact]
+    public void Models_hear_of_death_also_when_they_come_later()
+    {
+        var enemy = ShownBattle.Enemies[0];
+        ShownBattle.Heard(enemy);
+        enemy.SetAttr(Attr.alive, false);
+        Assert.Equal(("die", false), (ShownBattle.Heard(enemy), AliveManager.current!.QueryAlive(enemy.visualID)));
+
+        // Nobody looks there any more.
+        VisualManager.ChangeViewID(-1);
+        _battle.Client.Step(2.9f);
+        Assert.NotNull(VisualManager.GetGameObject(enemy.visualID));
+        _battle.Client.Step(0.3f);
+        Assert.Null(VisualManager.GetGameObject(enemy.visualID));
+        VisualManager.ChangeViewID(ShownBattle.Player.visualID);
+        _battle.Client.Step();
+        Assert.Contains("die", ShownBattle.Heard(enemy));
+
+        enemy.SetAttr(Attr.alive, true);
+        Assert.Contains("relive", ShownBattle.Heard(enemy));
+        enemy.SetAttr(Attr.scaleMul, 50);
+        enemy.SetAttr(Attr.scaleMul, -150);
+        Assert.Equal("x1.5 x1.0", ShownBattle.Heard(enemy));
+    }
+
+    [Fact]
+    public void Grass_hides_enemies_until_a_friend_stands_in_it()
+    {
+        var (enemy, friend) = (ShownBattle.Enemies[0], ShownBattle.Friend);
+        foreach (var player in SimClientManager.Instance!.clientPlayerList) player.SetAttr(Attr.grassId, -1);
+        ShownBattle.Heard(enemy);
+
+        enemy.SetAttr(Attr.grassId, 3);
+        Assert.Equal("hide", ShownBattle.Heard(enemy));
+        friend.SetAttr(Attr.grassId, 3);
+        ShownBattle.Player.SetAttr(Attr.grassId, 3);
+        Assert.Equal("show transparent", ShownBattle.Heard(enemy));
+        friend.SetAttr(Attr.grassId, -1);
+        Assert.Equal("", ShownBattle.Heard(enemy));
+        ShownBattle.Player.SetAttr(Attr.grassId, -1);
+        Assert.Equal("hide", ShownBattle.Heard(enemy));
+        enemy.SetAttr(Attr.cantInvisible, 1);
+        Assert.Equal("show transparent", ShownBattle.Heard(enemy));
+
+        // A new model looks as the old one did.
+        enemy.SetAttr(Attr.cantInvisible, 0);
+        VisualManager.ChangeViewID(-1);
+        _battle.Client.Step(3.2f);
+        VisualManager.ChangeViewID(ShownBattle.Player.visualID);
+        _battle.Client.Step();
+        Assert.False(VisualManager.QueryObjectVisible(VisualManager.GetGameObject(enemy.visualID)));
+        enemy.SetAttr(Attr.grassId, -1);
+        Assert.EndsWith("show normal", ShownBattle.Heard(enemy));
+    }
+
+    [Fact]
+    public void Friends_count_whom_they_see_as_long_as_they_live()
+    {
+        var enemy = ShownBattle.Enemies[0];
+        var id = enemy.visualID;
+        var sight = ProximityCheckManager.current!;
+        sight.roleViewRange = 100000;
+        foreach (var item in sight.items) item.component!.RefreshViewRange();
+        _battle.Client.Step();
+        Assert.Equal((2, 1), (sight.QueryProximityCount(id), sight.QueryProximityCount(ShownBattle.Player.visualID)));
+        ShownBattle.Friend.SetAttr(Attr.alive, false);
+        Assert.Equal(1, sight.QueryProximityCount(id));
+        ShownBattle.Friend.SetAttr(Attr.alive, true);
+        Assert.Equal(2, sight.QueryProximityCount(id));
+    }
+}
