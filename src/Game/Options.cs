@@ -8,7 +8,7 @@ sealed class Options
 {
     public const string Usage = """
         usage: play [--size WxH] [--data FOLDER] [--battle Vantri|VantriCamp|VantriDouble|VantriEscape]
-                    [--account NAME] [--server ADDRESS:PORT --keys FILE] [--net tcp|udp]
+                    [--server ADDRESS:PORT --keys FILE [--account NAME]]
         """;
 
     public int Width { get; private set; } = 1280;
@@ -17,12 +17,11 @@ sealed class Options
     public string? Data { get; private set; }
     /// <summary>The kind of battle to begin with; the lobby without one.</summary>
     public string? Battle { get; private set; }
-    public string Account { get; private set; } = "player";
     /// <summary>None to play on a server within this process.</summary>
     public IPEndPoint? Server { get; private set; }
     /// <summary>A copy of that server's.</summary>
     public string? Keys { get; private set; }
-    public string Net { get; private set; } = "udp";
+    public string Account { get; private set; } = "player";
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -54,9 +53,6 @@ sealed class Options
                 return true;
             case "--keys":
                 Keys = value;
-                return true;
-            case "--net" when value is "tcp" or "udp":
-                Net = value;
                 return true;
             default:
                 return false;

@@ -1,0 +1,32 @@
+using System.Security.Cryptography;
+using Skarn.Client;
+using Skarn.Net;
+using Skarn.Server;
+
+namespace Skarn.Game;
+
+/// <summary>The other side of the wire for whoever plays alone: a server inside this process, to which no other machine can connect.</summary>
+sealed class LocalServer : IDisposable
+{
+    const string Account = "player";
+
+    /// <summary>In seconds. Nobody else will come: computer players take the places soon.</summary>
+    const int QueueTime = 2;
+
+    readonly GameServer _server;
+
+    public LocalServer(string folder)
+    {
+        var keys = Keys.Load(Path.Combine(folder, "keys.json"));
+        keys.Use();
+        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime });
+        _server.Start();
+        // Whoever has the keys is the player, so there is no second secret to keep.
+        var token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));
+        Entry = new StartLogin("127.0.0.1", _server.Port(NetType.Udp), "udp", Encrypt: true, Account, token);
+    }
+
+    public ILobbyEntry Entry { get; }
+
+    public void Dispose() => _server.Dispose();
+}
