@@ -8,23 +8,38 @@ public sealed partial class SimClientManager
     static readonly (SimCustomID Id, Action<VarList> Handler)[] MessageHandlers =
     [
         // Not built yet: how far the local player has come with picking something up.
-        // Not built yet: players see how others use skills.
+        (SimCustomID.useSkill, OnUseSkill),
         (SimCustomID.playEffect, OnPlayEffect),
         (SimCustomID.beDamage, OnBeDamage),
         (SimCustomID.battleStart, OnBattleStart),
-        // Not built yet: bullets that hit, miss, return and shine.
+        (SimCustomID.bulletHit, OnBulletHit),
+        (SimCustomID.bulletHit2, OnBulletHit2),
+        (SimCustomID.bulletMiss, OnBulletMiss),
+        (SimCustomID.bulletRay, OnBulletRay),
+        // Not built yet: bullets that find their target by themselves.
+        (SimCustomID.bulletBoomerang, OnBulletBoomerang),
+        (SimCustomID.bulletBoomerangBack, OnBulletBoomerangBack),
         (SimCustomID.jumpMove, OnJumpMove),
         // Not built yet: the wheel that draws a buffer for all.
         (SimCustomID.unlockSendMove, OnUnlockSendMove),
     ];
+
+    /// <summary>In keys of effects that are particles, not timelines.</summary>
+    const string ParticleEffectMark = "s:";
 
     static ClientObject? FindBySimId(VarList args, int index) => SimClient.Instance?.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(index));
 
     static void OnPlayEffect(VarList args)
     {
         var key = args.GetString(1);
-        // Not built yet: particle effects, whose keys begin with "s:".
-        if (!key.Contains("s:") && FindBySimId(args, 0) is { } obj) PlayablePlayMessage.Play(obj.visualID, key);
+        if (FindBySimId(args, 0) is not { } obj) return;
+        if (!key.Contains(ParticleEffectMark)) PlayablePlayMessage.Play(obj.visualID, key);
+        else if (VisualManager.GetGameObject(obj.visualID) is { } model) SimpleEffectManager.current?.CreateSceneEffect(key.Replace(ParticleEffectMark, ""), model.Position, model.Rotation);
+    }
+
+    static void OnUseSkill(VarList args)
+    {
+        if (FindBySimId(args, 2) is { } obj) UseSkillMessage.Use(obj.visualID, args.GetInt32(0));
     }
 
     static void OnBeDamage(VarList args)

@@ -90,13 +90,13 @@ public sealed partial class SimClientManager
     {
         bulletCreate?.Invoke(bullet);
         if (TypeOf(bullet) == BulletType.Ray || (string)bullet.QueryAttr(Attr.visualId) == "" || SimClient.Instance is not { } client) return;
-        if (client.clientObjFactory.GetClientObjectBySimObjId((ObjectID)bullet.QueryAttr(Attr.source)) == null)
+        if (client.clientObjFactory.GetClientObjectBySimObjId((ObjectID)bullet.QueryAttr(Attr.source)) is not { } source)
         {
             Logger.Error("OnBulletCreated clientSource is null!");
             return;
         }
         AddToView(bullet);
-        // Not built yet: players see the bullet.
+        ShowBullet(bullet, source);
     }
 
     static BulletType TypeOf(ClientObject bullet) => (BulletType)(int)bullet.QueryAttr(Attr.bulletType);
@@ -121,7 +121,9 @@ public sealed partial class SimClientManager
                 break;
             case SimObjectType.bullet:
                 bulletRemove?.Invoke(obj);
-                if (TypeOf(obj) is not (BulletType.Range or BulletType.Ray)) VisualManager.RemoveClientObject(obj);
+                if (TypeOf(obj) is BulletType.Range or BulletType.Ray) break;
+                BulletMessage.Destroy(obj.visualID);
+                VisualManager.RemoveClientObject(obj);
                 break;
         }
     }

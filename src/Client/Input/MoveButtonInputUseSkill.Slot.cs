@@ -94,7 +94,7 @@ public sealed partial class MoveButtonInputUseSkill
     void DealSkillChange(int targetSkillId)
     {
         if (targetSkillId < 0 || skillButton == null || mainRole == null) return;
-        // Not built yet: the skill that the button had stops on the player's model.
+        BreakShownSkill();
         skillButton.BindSkill(targetSkillId);
         if (skillButton.skill is not { } skill)
         {

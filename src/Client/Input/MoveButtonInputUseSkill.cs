@@ -79,9 +79,9 @@ public sealed partial class MoveButtonInputUseSkill : Component
         if (skillButton == null || mainRole == null) return;
         if (aimModeDynamic is AimMode.hand or AimMode.selectPos)
         {
-            // Not built yet: a skill that a stun interrupts stops on the player's model.
-            if (e && doNotUseNextSkill) UseSkillGiveUp();
-            else if (e) UseSkillExcute(skillButton.directionWord, auto: false);
+            if (!e) BreakShownSkill();
+            else if (doNotUseNextSkill) UseSkillGiveUp();
+            else UseSkillExcute(skillButton.directionWord, auto: false);
             if (e) doNotUseNextSkill = false;
             cancleSkillButton?.CloseX();
         }
@@ -134,11 +134,17 @@ public sealed partial class MoveButtonInputUseSkill : Component
     void UseSkillCharge()
     {
         if (skillButton?.skill is not { ignoreSkillBegin: false } skill) return;
-        // Not built yet: the player's model prepares for the skill at once.
+        if (mainRole != null) UseSkillMessage.PrePlay(mainRole.visualID, skill.Name);
         var operation = (SimOperationUseSkillBegin)NetBattleManager.Instance.GetOperation(SimOperationType.UseSkillBegin);
         operation.skillPos = (int)skillButton.UI_ID;
         operation.angle = skill.aimCantChangeRotate ? -1 : (int)(transforms?.QueryAngle(VisualManager.localPlayerID, 0) ?? 0);
         NetBattleManager.Instance.SendOperation(operation);
+    }
+
+    /// <summary>The model stops what it shows of the button's skill.</summary>
+    void BreakShownSkill()
+    {
+        if (mainRole != null && skillButton?.skill is { } skill) UseSkillMessage.Break(mainRole.visualID, skill.id);
     }
 
     void UseSkillGiveUp()

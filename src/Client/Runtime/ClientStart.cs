@@ -6,7 +6,8 @@ public static class ClientStart
     static ClientStart()
     {
         AssetTypes.AddFrom(typeof(ClientStart).Assembly);
-        StartUp.Add(LODManager.Initialize, ObjectPoolDatabase.Init, AudioDatabase.Init, VisualManager.Init, RoleVisualDatabase.Init, SkinVisualDatabase.Init);
+        StartUp.Add(LODManager.Initialize, ObjectPoolDatabase.Init, AudioDatabase.Init, VisualManager.Init, RoleVisualDatabase.Init, SkinVisualDatabase.Init,
+            SimpleEffectDatabase.Init, BulletVisualConfig.Init);
     }
 
     /// <summary>Brings in the scene with which everything begins. It stands alone: the way to other content opens in it.</summary>

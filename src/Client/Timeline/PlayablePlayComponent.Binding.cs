@@ -28,6 +28,10 @@ public sealed partial class PlayablePlayComponent
             director.Bind(track, m_anim);
             if (track is AnimationTrack) m_AnimationList?.Retarget(track);
         }
+        else if (track.OutputType == typeof(EffectList))
+        {
+            director.Bind(track, Get<EffectList>());
+        }
         else if (track.OutputType == typeof(Node))
         {
             // Else the whole model would come and go with the clips.
@@ -37,7 +41,12 @@ public sealed partial class PlayablePlayComponent
         {
             BindNested(director, track);
         }
-        // Not built yet: effects and bullets of timelines.
+        else if (track is EffectClipPlayableTrack)
+        {
+            foreach (var clip in track.Clips)
+                if (clip is EffectClipPlayableAsset { sourceRef: not "" } effect) director.Refer(effect.sourceRef, Get<EffectList>());
+        }
+        // Not built yet: bullets that belong to timelines.
         customBindAction?.Invoke(director, track);
     }
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Skarn.Client;
 
 /// <summary>Brings its node back to the pool when the node is switched off.</summary>
@@ -5,5 +7,12 @@ public sealed class ObjectPoolInstance : Component
 {
     public string key = "";
 
-    protected override void OnDisabled() => ObjectPoolDatabase.Push(key, Node);
+    /// <summary>How often it has come back.</summary>
+    [JsonIgnore] public int uses { get; private set; }
+
+    protected override void OnDisabled()
+    {
+        uses++;
+        ObjectPoolDatabase.Push(key, Node);
+    }
 }

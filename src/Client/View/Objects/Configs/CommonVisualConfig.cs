@@ -16,7 +16,8 @@ public sealed class CommonVisualConfig : DataAsset
     public KeyedAudio[] audioConfigs = [];
     public VisualSetConfig?[] visualSets = [];
 
-    // Not built yet: particle effects and buffers that are the same for all.
+    public KeyedPrefab[] simpleEffectPrefabs = [];
+    public BufferVisualConfig?[] buffers = [];
 
     public float preloadProgress { get; private set; }
 
@@ -29,6 +30,8 @@ public sealed class CommonVisualConfig : DataAsset
         foreach (var item in changePrefabs) ObjectPoolDatabase.Add(item.key, item.prefab);
         foreach (var item in audioConfigs) AudioDatabase.Add(item.key, item.clip);
         foreach (var set in visualSets) set?.OnAdd();
+        foreach (var item in simpleEffectPrefabs) SimpleEffectDatabase.AddPrefab(item.key, item.prefab);
+        foreach (var buffer in buffers) buffer?.OnAdd();
     }
 
     public Steps Preload()

@@ -22,3 +22,10 @@ public sealed class KeyedAudio
     public string key = "";
     public SoundClip? clip;
 }
+
+public sealed class KeyedBullet
+{
+    /// <summary>The name under which the simulation tells of it.</summary>
+    public string key = "";
+    public BulletVisualConfig? bullet;
+}

@@ -14,10 +14,13 @@ public sealed class RoleVisualConfig : DataAsset
     public KeyedPrefab[] changePrefabs = [];
     public KeyedAudio[] audioConfigs = [];
 
-    // Not built yet: particle effects and buffers of the hero.
+    public KeyedPrefab[] simpleEffectPrefabs = [];
+    public BufferVisualConfig?[] buffers = [];
 
     public void OnAdd()
     {
+        foreach (var buffer in buffers) buffer?.OnAdd();
+        foreach (var item in simpleEffectPrefabs) SimpleEffectDatabase.AddPrefab(item.key, item.prefab);
         foreach (var item in effectPrefabs) ObjectPoolDatabase.Add(item.key, item.prefab);
         foreach (var item in playables) PlayableAssetDatabase.AddPlayable(item.key, item.playable);
         foreach (var item in changePrefabs) ObjectPoolDatabase.Add(item.key, item.prefab);

@@ -17,7 +17,8 @@ public sealed class SkinVisualConfig : DataAsset
     public KeyedPrefab[] effectPrefabs = [];
     public KeyedPrefab[] summonPrefabs = [];
 
-    // Not built yet: bullets and particle effects of the skin.
+    public KeyedPrefab[] simpleEffectPrefabs = [];
+    public KeyedBullet[] bulletAssets = [];
 
     public bool hasSummon => summonPrefabs.Length > 0;
 
@@ -27,6 +28,8 @@ public sealed class SkinVisualConfig : DataAsset
     {
         ObjectPoolDatabase.Add(GetKey(""), visual);
         foreach (var item in effectPrefabs.Concat(changePrefabs).Concat(callPrefabs).Concat(summonPrefabs)) ObjectPoolDatabase.Add(GetKey(item.key), item.prefab);
+        foreach (var item in simpleEffectPrefabs) SimpleEffectDatabase.AddPrefab(GetKey(item.key), item.prefab);
+        foreach (var item in bulletAssets) BulletVisualConfig.Add(BulletManager.GetBulletKey(roleKey, skinIndex, item.key), item.bullet);
         // Not built yet: heroes summon things.
     }
 

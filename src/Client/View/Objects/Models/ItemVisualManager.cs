@@ -4,11 +4,14 @@ using Skarn.Sim;
 namespace Skarn.Client;
 
 /// <summary>The models of things that lie about in a battle.</summary>
-public sealed class ItemVisualManager : Component
+public sealed class ItemVisualManager : Component, IPreloadHandle
 {
     readonly Dictionary<int, Item> m_items = [];
 
-    // Not built yet: effects of items, such as when they are taken.
+    /// <summary>Without it things come and go without effects.</summary>
+    public ItemEffectDatabase? database;
+
+    public float Progress { get; private set; } = 1;
 
     public static bool IsItem(string key) => key is LogicType.bufferItem or LogicType.reGenerateItem or LogicType.skillItem or LogicType.campDropItem
         or LogicType.obstacleItem or LogicType.heartBeatItem;
@@ -19,6 +22,10 @@ public sealed class ItemVisualManager : Component
 
     protected override void OnCreated()
     {
+        if (database != null) Register();
+        NetBattleManager.Instance.StartBattleEvent += OnStartBattle;
+        // After a new start of the program the battle is often there before its scene.
+        OnStartBattle();
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStop += Clear;
         battle.onPause += Clear;
@@ -28,11 +35,33 @@ public sealed class ItemVisualManager : Component
 
     protected override void OnDestroyed()
     {
+        if (Application.IsRunning)
+        {
+            NetBattleManager.Instance.StartBattleEvent -= OnStartBattle;
+            SimClientNetManager.Instance.RemoveCustomCallback(SimCustomID.itemEffect, OnPlayEffect);
+        }
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStop -= Clear;
         battle.onPause -= Clear;
         battle.itemCreate -= OnItemCreate;
         battle.itemRemove -= OnItemRemove;
+    }
+
+    public void Register() => PreloadManager.Add(this);
+
+    public Steps Preload()
+    {
+        if (database == null) return ContentTables.Nothing();
+        database.OnAdd();
+        return database.Preload(progress => Progress = progress);
+    }
+
+    void OnStartBattle() => SimClientNetManager.Instance.AddCustomCallback(SimCustomID.itemEffect, OnPlayEffect);
+
+    static void OnPlayEffect(VarList args)
+    {
+        if (SimClient.Instance?.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(0)) is { } item)
+            EffectManager.current?.CreatePosEffect(args.GetString(1), UtilFunc.ToVector3(item.position));
     }
 
     protected override void OnFrame()

@@ -7,7 +7,7 @@ public sealed class NpcVisual : Component, ITakeDamageHandler, ISetAnimatorHandl
 
     protected override void OnCreated()
     {
-        // Not built yet: effects on NPCs.
+        Node.GetOrAdd<EffectList>();
         m_curAnimator = Node.GetBelow<Animator>();
         Node.GetOrAdd<PlayablePlayComponent>().SetAnimator(m_curAnimator);
         Get<SoundSource>()?.Output = AudioMixerManager.GetEffectAudioGroup();

@@ -18,19 +18,34 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     RenderVisibleController? m_curVisibleControl;
     RenderMaterialController? m_curMaterialControl;
     PlayablePlayComponent m_playable = null!;
+    EffectList m_effectList = null!;
+    SkillUser? m_skillUser;
     PointList? m_curPointList;
-    int m_actionSet, m_materialIndex;
+    int m_actionSet, m_materialIndex, m_VisualID;
     float m_scale = 1;
     bool m_visible = true;
 
-    // Not built yet: effects, skills and footprints of the model.
+    // Not built yet: footprints.
 
     /// <summary>Whether the animator has an "ActionSet".</summary>
     public bool canSetActionSet;
 
     [JsonIgnore] public int roleIndex { get; set; }
     [JsonIgnore] public int skinIndex { get; set; }
-    [JsonIgnore] public int visualID { get; set; }
+
+    [JsonIgnore]
+    public int visualID
+    {
+        get => m_VisualID;
+        set
+        {
+            m_VisualID = value;
+            m_skillUser?.visualID = value;
+        }
+    }
+
+    /// <summary>The ring under it.</summary>
+    [JsonIgnore] public int effectId { get; set; } = SimpleEffectManager.ERROR_ID;
 
     public Node visualTransform => m_visualTransform;
     public Animator? animator => m_curAnimator;
@@ -42,9 +57,11 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         m_visualTransform.LocalPosition = Vector3.Zero;
         m_visualTransform.LocalRotation = Quaternion.Identity;
         m_visualTransform.LocalScale = new(m_scale);
+        m_effectList = Node.GetOrAdd<EffectList>();
         m_playable = Node.GetOrAdd<PlayablePlayComponent>();
         m_playable.customBindAction = BindPlayable;
         m_playable.isWaitLoading = true;
+        m_skillUser = Get<SkillUser>();
     }
 
     // Taken from the pool: nothing of its last player may stay.
@@ -53,6 +70,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         m_visible = true;
         m_materialIndex = m_actionSet = 0;
         SetScale(1);
+        m_skillUser?.Enabled = true;
     }
 
     protected override void OnDisabled()
@@ -65,6 +83,9 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     public void OnChangeModelFinish(Node newModel)
     {
         newModel.Active = true;
+        m_curPointList = newModel.Get<PointList>();
+        // Before the old model goes: what hangs on it would go along.
+        m_effectList.pointList = m_curPointList;
         var newAnimator = newModel.GetBelow<Animator>();
         var oldModel = m_curModel;
         if (oldModel is not null)
@@ -75,7 +96,6 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         (m_curModel, m_curAnimator) = (newModel, newAnimator);
         SetActionSet(m_actionSet);
 
-        m_curPointList = newModel.Get<PointList>();
         m_playable.SetAnimator(newAnimator);
         m_playable.isWaitLoading = false;
         // Not built yet: name and health stand as high as the model is.
@@ -94,12 +114,14 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     {
         m_visible = visible;
         m_curVisibleControl?.SetVisible(visible);
+        m_effectList.Visible = visible;
     }
 
     public void SetMaterial(int index)
     {
         m_materialIndex = index;
         m_curMaterialControl?.SetMaterial(index);
+        m_effectList.SetMaterial(index);
     }
 
     public void SetScale(float scale)
@@ -114,12 +136,17 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         if (canSetActionSet) m_curAnimator?.SetInt("ActionSet", value);
     }
 
-    public void Die() => m_playable.Play(DiePlayable, 0);
+    public void Die()
+    {
+        m_playable.Play(DiePlayable, 0);
+        m_skillUser?.Enabled = false;
+    }
 
     public void Relive()
     {
         // It lasts as long as death does.
         m_playable.Stop(DiePlayable);
+        m_skillUser?.Enabled = true;
         SimClientManager.Instance?.RefreshObjectModelVisible(Node);
     }
 

@@ -62,11 +62,21 @@ public sealed partial class PlayerVisualManager
                 CameraController.SetCustomAudioListener(root);
             }
             SetSounds(root, localPlayer ? 0 : 1);
-            // Not built yet: rings under the local player and its partner; things that heroes summon.
+            ShowRing(root);
+            // Not built yet: things that heroes summon.
             VisualManager.SetPlayerGameObject(id, root);
             ScaleMessage.Trigger(id, scale);
             // Only now: before, the registry had no model that could hear how it is to look.
             SimClientManager.Instance?.RefreshObjectModelVisible(clientObj);
+        }
+
+        /// <summary>Under the local player, and under its partner in battles of pairs.</summary>
+        void ShowRing(Node root)
+        {
+            var isPartner = GameManager.Instance.matchType == BattleType.VantriDouble && SimClient.Instance?.mainPlayer is { } player
+                && (int)player.QueryAttr(Attr.camp) == (int)clientObj.QueryAttr(Attr.camp);
+            if ((localPlayer || isPartner) && root.Get<PlayerRoleVisual>() is { } visual)
+                visual.effectId = SimpleEffectManager.current?.CreateObjectOn(id, localPlayer ? "playerSoleApertureEffect" : "friendSoleApertureEffect", root) ?? SimpleEffectManager.ERROR_ID;
         }
 
         void ChangeModel()
@@ -91,7 +101,12 @@ public sealed partial class PlayerVisualManager
         public override void OnDestroyInstance()
         {
             if (!instance) return;
-            instance!.Active = false;
+            if (instance!.Get<PlayerRoleVisual>() is { } visual)
+            {
+                SimpleEffectManager.current?.DestroyObjectOn(visual.effectId);
+                visual.effectId = SimpleEffectManager.ERROR_ID;
+            }
+            instance.Active = false;
             instance = null;
             VisualManager.SetPlayerGameObject(id, null);
         }

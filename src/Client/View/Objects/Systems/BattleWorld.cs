@@ -11,16 +11,17 @@ public sealed class BattleWorld : World
         AddSystem<ProximityCheckManager>();
         AddSystem<TransformManager>();
         // Not built yet: windows of the battle.
-        // Not built yet: players see how others use skills.
+        AddSystem<PlayerSkillManager>();
         // Not built yet: names and health over players.
         AddSystem<PlayerSpManager>();
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
-        // Not built yet: players see bullets.
+        AddSystem<BulletManager>();
         AddSystem<PlayerMoveInputManager>();
         // Not built yet: the big boss shows what it is up to.
         AddSystem<AimingManager>();
         // Not built yet: players watch others after their own end, and see the ranking.
-        // Not built yet: players see buffers, and things that fly to somebody.
+        AddSystem<BufferManager>();
+        // Not built yet: things that fly to somebody.
     }
 }

@@ -1,0 +1,261 @@
+using System.Numerics;
+using Skarn.Platform;
+using Skarn.Sim;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>Effects, floating texts and skills on the models of a battle.</summary>
+public sealed class EffectTests : IDisposable
+{
+    readonly ShownBattle _battle = new();
+
+    public void Dispose() => _battle.Dispose();
+
+    static Node ModelOf(ClientObject player) => VisualManager.GetGameObject(player.visualID)!;
+
+    static Node Template(string name, params ReadOnlySpan<Component> components)
+    {
+        var template = Node.NewTemplate(name);
+        foreach (var component in components) template.Add(component);
+        return template;
+    }
+
+    static Node? Shown(string name) => GameLoop.Current.TopNodes.Select(top => top.Active && top.Name == name ? top : top.Find(name)).FirstOrDefault(static found => found is { ActiveInTree: true });
+
+    static IEnumerator<IWait?> Load<T>(string bundle, string name, Action<T> take) where T : Asset
+    {
+        var load = AssetBundleManager.LoadAssetAsync(bundle, name, typeof(T));
+        yield return load;
+        take(load.GetAsset<T>()!);
+    }
+
+    // ---- particles
+
+    static Particle[] Particles()
+    {
+        var particles = new Particle[10];
+        return particles[..(GameLoop.Current.TopNodes.Single(static top => top.Name == "Simple Effect Root").GetBelow<ParticleSystem>()?.Read(particles) ?? 0)];
+    }
+
+    static SimpleEffectManager AddParticleEffects()
+    {
+        SimpleEffectDatabase.AddPrefab("spark", Template("spark", new ParticleSystem { Loop = false, Rate = 0, Lifetime = 100, Speed = 50, Size = 30, MaxCount = 3 }));
+        return new Node().Add(new SimpleEffectManager { visualSetting = new() });
+    }
+
+    [Fact]
+    public void Particle_effects_follow_their_model_and_hide_with_it()
+    {
+        var effects = AddParticleEffects();
+        var player = ShownBattle.Player;
+        int stays = effects.CreateObjectOn(player.visualID, "spark", ModelOf(player)), never = effects.CreateObjectOn(player.visualID, "spark", ModelOf(player));
+        effects.CreateObjectOn(player.visualID, "spark", ModelOf(player));
+        effects.DestroyObjectOn(never);
+        _battle.Client.Step();
+        Assert.Single(Particles());         // One in a frame.
+        _battle.Client.Step(0.1f);
+        Assert.Equal(2, Particles().Length);
+
+        ModelOf(player).Position += new Vector3(50, 0, 0);
+        VisualManager.SetLogicVisible(player.visualID, false);
+        _battle.Client.Step();
+        Assert.All(Particles(), particle => Assert.Equal((ModelOf(player).Position, 0), (particle.Position, particle.Size)));
+        VisualManager.SetLogicVisible(player.visualID, true);
+        effects.DestroyObjectOn(stays);
+        _battle.Client.Step(0.06f);
+        Assert.Equal(30, Particles().Single().Size);
+    }
+
+    [Theory]
+    [InlineData(2, 0.5f)]     // in so many seconds
+    [InlineData(0, 0.5f)]     // as fast as its template says
+    [InlineData(2, 0)]        // nowhere
+    public void Flights_chase_their_target_and_end_there(float flyTime, float sideways)
+    {
+        var effects = AddParticleEffects();
+        Node from = new("from"), to = new("to") { Position = new(sideways > 0 ? 100 : 0, 0, 0) };
+        effects.CreateFlyO2O("spark", from, to, flyTime);
+        _battle.Client.Step(1);
+        to.Position += new Vector3(0, 0, sideways);
+        if (sideways > 0) Assert.Equal(50, Particles().Single().Position.X, 2f);
+        _battle.Client.Step(1.1f);
+        Assert.Empty(Particles());
+    }
+
+    // ---- whole templates
+
+    /// <summary>It took the effect off the model that had it by then.</summary>
+    [Fact]
+    public void Who_ends_an_effect_that_is_over_does_not_end_another_models()
+    {
+        ObjectPoolDatabase.Add("glow", Template("glow"));
+        new Node().Add(new EffectManager { database = new() });
+        EffectList mine = ModelOf(ShownBattle.Player).Get<EffectList>()!, theirs = ModelOf(ShownBattle.Friend).Get<EffectList>()!;
+        var old = mine.CreateEffect("glow", PointType.Center, default, true, null);
+        _battle.Client.Step();
+        var glow = Shown("glow")!;
+        glow.Active = false;                // It ends by itself.
+
+        theirs.CreateEffect("glow", PointType.Center, default, true, null);
+        _battle.Client.Step();
+        mine.DestroyEffect(old, 0);
+        mine.CreateEffect("glow", PointType.Center, default, true, null);
+        _battle.Client.Step();
+        Assert.True(glow.ActiveInTree);
+        Assert.Equal(glow, Assert.Single(theirs.items).loan.Instance);
+    }
+
+    // ---- texts
+
+    [Theory]
+    [InlineData(true, BalloonType.damage, 120, "-120")]
+    [InlineData(true, BalloonType.critical, 120, "120")]
+    [InlineData(false, BalloonType.damage, 120, null)]      // Somebody else's.
+    [InlineData(false, BalloonType.stun, null, "zzz")]      // What its template says.
+    public void Players_see_their_own_numbers_and_everybodys_state(bool own, BalloonType type, int? value, string? text)
+    {
+        _battle.Client.AddBundle("texts",
+            ($"{type}", "Template", $"""<Node name="{type}"><FlowText /><Label text="zzz" /></Node>"""), ($"{type}", "FlowTextAnimation", "{}"),
+            ("kinds", "FlowTextDatabase", $$"""{ "items": [{ "key": "{{type}}", "prefab": "{{type}}" }], "animations": ["*"] }"""));
+        _battle.Client.Run(Load<FlowTextDatabase>("texts", "kinds", static database =>
+        {
+            database.OnAdd();
+            new Node().Add(new FlowTextManager { database = database });
+        }));
+
+        var (player, target) = (own ? ShownBattle.Player : ShownBattle.Friend, ShownBattle.Friend);
+        FlowTextManager.current!.OnBalloon(value is { } number ? VarList.Of((short)type, player.simObjId, target.simObjId, number) : VarList.Of((short)type, player.simObjId, target.simObjId));
+        var said = "";
+        for (var i = 0; i < 10 && said == ""; i++)
+        {
+            _battle.Client.Step();
+            said = FlowTextManager.current!.runningFlowTextCount > 0 ? Shown(type.ToString())!.Get<Label>()!.text : "";
+        }
+        Assert.Equal(text ?? "", said);
+    }
+
+    // ---- skills
+
+    [Fact]
+    public void Models_show_skills_and_go_on_when_they_are_released()
+    {
+        var timeline = new TimelineAsset();
+        timeline.Tracks.Add(new SkillTimeMachineTrack { Clips = { new SkillTimeMachineClip { key = "Throw", Start = 0.2, Duration = 0.1 } } });
+        timeline.Tracks.Add(new TimelineTrack { Clips = { new SkillTimeMachineClip { Duration = 1 } } });
+        var player = ShownBattle.Player;
+        var root = ModelOf(player);
+        var director = new Node("skill", root).Add(new Director { Timeline = timeline, PlayOnActivation = false });
+        root.Add(new SkillUser { skills = [new() { key = "Throw", director = director }] }).visualID = player.visualID;
+        var skill = SkillConfigDict.current.GetSkillIdFromName("Throw");
+
+        UseSkillMessage.PrePlay(player.visualID, "Throw");
+        _battle.Client.Step(0.6f);
+        Assert.Equal(0.2, director.Time, 0.03);     // Held.
+        UseSkillMessage.Use(player.visualID, skill);
+        _battle.Client.Step(0.1f);
+        Assert.InRange(director.Time, 0.3, 0.5);
+        UseSkillMessage.Break(player.visualID, skill);
+        Assert.False(director.IsPlaying);
+    }
+
+    // ---- what timelines do to things
+
+    static Director Play(Node owner, TimelineTrack track, TimelineClip clip)
+    {
+        clip.Duration = 1;
+        track.Clips.Add(clip);
+        var timeline = new TimelineAsset();
+        timeline.Tracks.Add(track);
+        var director = owner.Add(new Director { Timeline = timeline, PlayOnActivation = false });
+        director.Refer("target", new Node("target") { Position = new(300, 0, 0) });
+        director.Refer("self", owner);
+        director.Bind(track, owner);
+        director.Play();
+        return director;
+    }
+
+    [Theory]
+    [InlineData("position", 150, 300)]
+    [InlineData("object", 150, 300)]
+    [InlineData("follow", 50, 100)]
+    [InlineData("near", 0, 0)]
+    public void Things_move_to_their_target_and_look_there(string way, float half, float end)
+    {
+        var mover = new Node("mover");
+        mover.Add(new PositionTarget { destion = new(300, 0, 0) });
+        TimelineClip clip = way switch
+        {
+            "position" => new MoveToTargetPlayableClip(),
+            "object" => new MoveToTargetObjectPlayableClip { targetRef = "target" },
+            _ => new FollowToTargetClip { sourceRef = "self", targetRef = "target", range = way == "near" ? 300 : 100 },
+        };
+        Play(mover, new MovePlayableTrack(), clip);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(half, mover.Position.X, 8f);
+        Assert.Equal(half > 0 ? 90 : 0, mover.Yaw, 0.1f);
+        _battle.Client.Step(0.7f);
+        Assert.Equal(end, mover.Position.X, 4f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Parts_are_switched_for_the_time_of_a_clip(bool restore)
+    {
+        var model = new Node("model");
+        var hat = new Node("hat", model);
+        hat.Add<Part>();
+        model.Add<PartList>();
+        Play(model, new ActivePlayableTrack(), new DeactivePlayableAsset { partName = "hat", restoreOnStop = restore });
+        _battle.Client.Step(0.5f);
+        Assert.False(hat.Active);
+        _battle.Client.Step(0.7f);
+        Assert.Equal(restore, hat.Active);
+    }
+
+    // ---- buffers
+
+    [Fact]
+    public void Buffers_are_seen_for_as_long_as_they_last()
+    {
+        ObjectPoolDatabase.Add("goo", Template("goo"));
+        new Node().Add(new EffectManager { database = new() });
+        _battle.Client.AddBundle("looks", ("goo", "EffectVisualConfig", """{ "point": "Center" }"""), ("Slow", "BufferVisualConfig", """{ "visualType": "Effect", "effect": "goo" }"""));
+        _battle.Client.Run(Load<BufferVisualConfig>("looks", "Slow", static _ => { }));
+
+        var buffers = BufferManager.current!.GetComponent(ShownBattle.Friend.visualID)!;
+        buffers.AddBuffer("Slow");
+        _battle.Client.Step(0.1f);
+        Assert.NotNull(Shown("goo"));
+        buffers.RemoveBuffer("Slow", 0.5f);
+        _battle.Client.Step(0.3f);
+        buffers.AddBuffer("Slow");                  // In time.
+        _battle.Client.Step(0.5f);
+        Assert.NotNull(Shown("goo"));
+        buffers.RemoveBuffer("Slow", 0);
+        _battle.Client.Step(0.1f);
+        Assert.Null(Shown("goo"));
+    }
+
+    // ---- prop balls
+
+    [Fact]
+    public void Prop_balls_lie_where_the_simulation_has_them()
+    {
+        // Much game time passes while the battle's own thread is waited for.
+        const float forever = 1e9f;
+        var ball = Template("ball", new ParticleSystem { Loop = false, Rate = 0 });
+        new Node().Add(new SugarManager { data = new() { items = [.. from key in (string[])["shuxingqiu1", "shuxingqiu2", "shuxingqiu3"] select new SugarManagerData.SugarItem { key = key, prefab = ball, lifeTime = forever, candyCount = 20 }] } });
+        SimClientManager.Instance!.ResumeMatch();
+        var most = 0;
+        for (var i = 0; i < 12; i++)
+        {
+            _battle.Play(40);
+            _battle.Client.Step(0.1f);
+            var shown = GameLoop.Current.TopNodes.Single(static top => top.Name == "Sugar Root").GetAllBelow<ParticleSystem>().Sum(static system => system.Count);
+            Assert.Equal(SimClientNetManager.Instance.scene!.QueryRecordColValues(Rec.sugarRec, 0)!.Select(static place => (int)place).Distinct().Count(), shown);
+            most = Math.Max(most, shown);
+        }
+        Assert.True(most > 0);
+    }
+}
