@@ -1,22 +1,18 @@
 using System.Net;
-using Skarn.Sim;
 
 namespace Skarn.Game;
 
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = """
-        usage: play [--size WxH] [--data FOLDER] [--battle Vantri|VantriCamp|VantriDouble|VantriEscape]
-                    [--server ADDRESS:PORT --keys FILE [--account NAME]]
-        """;
+    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--server ADDRESS:PORT --keys FILE [--account NAME]]";
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     /// <summary>Settings, log and downloads; each client of one machine needs a folder of its own.</summary>
     public string? Data { get; private set; }
-    /// <summary>The kind of battle to begin with; the lobby without one.</summary>
-    public string? Battle { get; private set; }
+    /// <summary>Goes into each battle with this hero, without being asked.</summary>
+    public string? Hero { get; private set; }
     /// <summary>None to play on a server within this process.</summary>
     public IPEndPoint? Server { get; private set; }
     /// <summary>A copy of that server's.</summary>
@@ -42,17 +38,17 @@ sealed class Options
             case "--data":
                 Data = value;
                 return true;
-            case "--battle" when value is nameof(BattleType.Vantri) or nameof(BattleType.VantriCamp) or nameof(BattleType.VantriDouble) or nameof(BattleType.VantriEscape):
-                Battle = value;
-                return true;
-            case "--account":
-                Account = value;
+            case "--hero":
+                Hero = value;
                 return true;
             case "--server" when IPEndPoint.TryParse(value, out var server) && server.Port > 0:
                 Server = server;
                 return true;
             case "--keys":
                 Keys = value;
+                return true;
+            case "--account":
+                Account = value;
                 return true;
             default:
                 return false;

@@ -14,8 +14,8 @@ if (options.Data is { } folder) AppFolders.Data = folder;
 using var window = new GameWindow("Skarn", options.Width, options.Height);
 using var server = options.Server == null ? new LocalServer(Path.Combine(AppFolders.Data, "server")) : null;
 LoginWindow.lobbyEntry = server?.Entry ?? Join(options.Server!, options.Keys!, options.Account);
+SelectWindow.startHero = options.Hero;
 ClientStart.Run();
-if (options.Battle is { } battle) CoroutineHandler.StartStaticCoroutine(DirectBattle.Enter(battle));
 window.Run();
 return 0;
 

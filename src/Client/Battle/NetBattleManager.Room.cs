@@ -104,7 +104,7 @@ public sealed partial class NetBattleManager
         if (SimClientManager.Instance is not { battleResult: null } manager) return;
         manager.battleResult = SimClientManager.ParseResult(NetBattleInfo.Instance.battleResult, BattleResult.Parse);
         Logger.Debug("NetBattleManager.OnBattleStopped, MatchEndEvent.Raise");
-        // Not built yet: players see that the battle is over, and its results.
+        BattleEndManager.Play();
     }
 
     void OnRemoveNetGameObj(object? sender, EventGameObjArgs e)

@@ -146,7 +146,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
         Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");
         onStop?.Invoke();
-        // Not built yet: players see that the battle is over, and its results.
+        BattleEndManager.Play();
     }
 
     /// <summary>A result as its sender worked it out. None, with the reason in the log, when it cannot be read.</summary>

@@ -86,13 +86,13 @@ public sealed partial class GameManager
             case GameState.Lobby when sceneName == "Lobby":
                 Logger.Debug("大厅加载完成: " + m_curState);
                 NetCustomCountDownManager.Clear();
-                // Not built yet: the lobby's home window.
+                WindowDatabase.ShowScreen<MainWindow>();
                 if (queueAgain) NetQueueInfo.Instance.QueueBattleAgain();
                 queueAgain = false;
                 break;
             case GameState.ReadyBattle when sceneName == "Ready":
                 Logger.Debug("打开选人界面");
-                // Not built yet: players choose their hero.
+                WindowDatabase.ShowScreen<SelectWindow>();
                 break;
             case GameState.EnterBattle or GameState.InBattle when IsBattleScene(sceneName):
                 OnBattleSceneLoadFinish();

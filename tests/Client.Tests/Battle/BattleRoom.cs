@@ -144,6 +144,16 @@ sealed class BattleRoom : IDisposable
 
     public void SendEmptyFrames(int count) => SendFrames(Enumerable.Repeat<byte[]>([], count));
 
+    /// <summary>The engine rests meanwhile: it finds all of them waiting, however slowly they arrive.</summary>
+    public void SendEmptyFramesAtOnce(int count)
+    {
+        var engine = ISimEngine.Instance!;
+        engine.Pause();
+        _client.StepUntil(() => engine.GetThreadState() == SimEngineThreadState.paused);
+        SendEmptyFrames(count);
+        engine.Resume();
+    }
+
     /// <summary>Until the battle has computed every frame, or is over, and the mirror shows it.</summary>
     public void CatchUp()
     {

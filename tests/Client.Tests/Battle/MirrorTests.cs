@@ -36,7 +36,7 @@ public sealed class MirrorTests : IDisposable
         var hits = 0;
         foreach (var player in Scene.clientPlayerList) SimClientNetManager.Instance.AddAttrCallback(player, Attr.hp, _ => hits++);
 
-        _room.SendEmptyFrames(250);
+        _room.SendEmptyFramesAtOnce(250);
         _room.CatchUp();
 
         Assert.Equal(SimClientState.pause, Mirror.simClientState);

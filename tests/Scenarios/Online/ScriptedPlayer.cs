@@ -1,6 +1,6 @@
 using Skarn.Client;
 using Skarn.Foundation;
-using Skarn.Game;
+using Skarn.Net;
 using Skarn.Platform;
 using Skarn.Server;
 using Skarn.Sim;
@@ -15,18 +15,18 @@ public sealed class ScriptedPlayer
 {
     const float StepTime = 0.02f;
 
+    readonly string _battleType;
     readonly Random _random;
     int _steps;
 
     public ScriptedPlayer(string folder, string keysFile, string account, int port, string netType, string battleType)
     {
-        _random = new(account.Sum(static letter => letter));
+        (_battleType, _random) = (battleType, new(account.Sum(static letter => letter)));
         AppFolders.Data = folder;
         Keys.Load(keysFile).Use();
         GameLoop.Restart();
         LoginWindow.lobbyEntry = new StartLogin("127.0.0.1", port, netType, Encrypt: true, account, "token of " + account);
         ClientStart.Run();
-        CoroutineHandler.StartStaticCoroutine(DirectBattle.Enter(battleType));
     }
 
     /// <summary>The digests of the last battle, a line for each frame.</summary>
@@ -57,7 +57,7 @@ public sealed class ScriptedPlayer
         if (!NetManager.HasInstance() || NetManager.Instance.status != NetStatus.ingame) return;
         // Before the first frame: the engine starts when the content is loaded.
         if (ISimEngine.Instance is { genFrameMd5s: false } engine) Watch(engine);
-        if (_steps++ % 10 == 0 && BattleState == "running" && IsPlaying) PressSomething(SimClient.Instance!.mainPlayer!);
+        if (_steps++ % 10 == 0) Act();
     }
 
     void Watch(ISimEngine engine)
@@ -73,6 +73,23 @@ public sealed class ScriptedPlayer
     void TakeDigests() => Digests = ISimEngine.Instance?.QueryInfo(SimEngineInfoType.allFrameMd5, "") ?? Digests;
 
     void TakeResult(string result) => Result = result;
+
+    void Act()
+    {
+        switch (NetBattleInfo.Instance.battleState)
+        {
+            case Net.BattleState.unknow when Result == "" && NetQueueInfo.Instance.queueState == QueueState.none:
+                NetQueueInfo.Instance.QueueBattle(_battleType);
+                break;
+            case Net.BattleState.selectHero when NetBattleInfo.Instance.selfPlayerItemInRoom is { ready: false } self:
+                if (self.hero < 0) NetBattleInfo.Instance.SendSelectHero(3);
+                else NetBattleInfo.Instance.SendReady(true);
+                break;
+            case Net.BattleState.running when IsPlaying:
+                PressSomething(SimClient.Instance!.mainPlayer!);
+                break;
+        }
+    }
 
     void PressSomething(ClientObject player)
     {

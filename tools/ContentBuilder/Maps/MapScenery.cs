@@ -7,8 +7,11 @@ namespace Skarn.ContentBuilder;
 /// <summary>What players see standing on a map, as a template for the battle's scene.</summary>
 static class MapScenery
 {
+    static readonly (char Sign, string Sprite)[] MapLooks = [(MapFile.Wall, "sprites:map-wall"), (MapFile.Grass, "sprites:map-grass"), (MapFile.Heat, "sprites:map-lava")];
+
     public static XElement Make(string name, MapFile map, MapReader reader) => new("Node",
         new XAttribute("name", name),
+        MakeSmallMap(map),
         reader.Ground is { } ground ? new XElement("Use", new XAttribute("template", ground)) : null,
         from look in reader.Looks
         from thing in PlacesOf(look.Key, map, reader).Select((place, index) => (place, template: look.Value[index % look.Value.Length]))
@@ -22,6 +25,14 @@ static class MapScenery
             new XAttribute("name", "grass"),
             new XAttribute("pos", $"{(west + east) / 2},0,{(south + north) / 2}"),
             new XElement("GrassPatch", new XAttribute("radius", $"{Radius(west, east)},{Radius(south, north)}"))));
+
+    /// <summary>What the small map shows of the ground: only the map's own camera sees its layer.</summary>
+    static XElement MakeSmallMap(MapFile map) => new("Node",
+        new XAttribute("name", "map"), new XAttribute("layer", "Map"), new XAttribute("pos", $"{map.Left},0,{map.South}"),
+        new XElement("TileMap", new XAttribute("cellSize", MapFile.CellSize),
+            from look in MapLooks
+            from cell in map.Find(look.Sign)
+            select new XElement("Blocks", new XAttribute("x", cell.X), new XAttribute("y", cell.Z), new XAttribute("sprite", look.Sprite))));
 
     static IEnumerable<Vector3> PlacesOf(char sign, MapFile map, MapReader reader) =>
         sign == MapFile.Sugar ? reader.SquaresOf(sign) : map.Find(sign).Select(cell => map.MiddleOf(cell));

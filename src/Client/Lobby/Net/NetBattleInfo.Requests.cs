@@ -43,4 +43,14 @@ public sealed partial class NetBattleInfo
         Logger.Debug("NetBattleInfo.SendFinish:" + finish);
         NetClient.Sender.loadFinish(finish);
     }
+
+    /// <summary>Leaves the battle, also before its end. The room then goes, and with it the game returns to the lobby.</summary>
+    public void Return() => NetClient.Sender.leaveBattle();
+
+    /// <summary>The same, and then on into another battle of this kind.</summary>
+    public void Again()
+    {
+        GameManager.Instance.queueAgain = true;
+        Return();
+    }
 }

@@ -44,6 +44,9 @@ public static partial class TextManager
         static string Digits(float channel) => ((int)(channel * 255)).ToString("x2");
     }
 
+    /// <summary>What others wrote, such as names: no tag in it means anything.</summary>
+    public static string WithoutTags(string text) => text.Replace('<', '‹');
+
     /// <summary>The six digits of a colour alone.</summary>
     public static string ConvertColorToText(Color color)
     {

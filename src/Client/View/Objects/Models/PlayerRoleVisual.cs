@@ -98,7 +98,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
 
         m_playable.SetAnimator(newAnimator);
         m_playable.isWaitLoading = false;
-        // Not built yet: name and health stand as high as the model is.
+        if (m_curPointList?.FindPointTransform(PointType.Hud) is { } hudPoint) PlayerHudManager.current?.ResetHudPosition(Node, hudPoint.LocalPosition);
 
         m_curVisibleControl = newModel.Get<RenderVisibleController>();
         m_curMaterialControl = newModel.Get<RenderMaterialController>();

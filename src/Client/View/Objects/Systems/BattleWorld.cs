@@ -10,9 +10,9 @@ public sealed class BattleWorld : World
         AddSystem<AliveManager>();
         AddSystem<ProximityCheckManager>();
         AddSystem<TransformManager>();
-        // Not built yet: windows of the battle.
+        AddSystem<BattleWindowManager>();
         AddSystem<PlayerSkillManager>();
-        // Not built yet: names and health over players.
+        AddSystem<PlayerHudManager>();
         AddSystem<PlayerSpManager>();
         AddSystem<NpcVisualManager>();
         // Not built yet: players see what others summon.
@@ -20,7 +20,8 @@ public sealed class BattleWorld : World
         AddSystem<PlayerMoveInputManager>();
         // Not built yet: the big boss shows what it is up to.
         AddSystem<AimingManager>();
-        // Not built yet: players watch others after their own end, and see the ranking.
+        // Not built yet: players watch others after their own end.
+        AddSystem<MatchRankManager>();
         AddSystem<BufferManager>();
         // Not built yet: things that fly to somebody.
     }

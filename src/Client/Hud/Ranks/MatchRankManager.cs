@@ -1,0 +1,136 @@
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>Ranks the players while they fight, and shows it.</summary>
+public sealed class MatchRankManager : WorldSystem
+{
+    readonly List<ClientObject> m_clientPlayerRankList = [];
+    readonly BattleType m_matchType = GameManager.Instance.matchType;
+    MatchRankWindow? m_matchRankWindow;
+    bool m_RankChange = true, m_WindowVisible = true;
+    string m_SelfUid = "";
+    int m_SelfCamp = -1;
+
+    public static MatchRankManager? current => World.GetCurrentSystem<MatchRankManager>();
+
+    string ScoreAttribute => m_matchType == BattleType.VantriCamp ? Attr.floorOccupyCount : Attr.score;
+
+    string[] WatchedAttributes => m_matchType == BattleType.VantriCamp ? [Attr.floorOccupyCount] : [Attr.killCount, Attr.deathCount, Attr.score];
+
+    public override void OnCreate()
+    {
+        // Not built yet: the ranking of pairs.
+        enabled = ready = m_matchType is not (BattleType.VantriEscape or BattleType.VantriDouble);
+        updateType = UpdateType.FixedStep;
+        if (!ready || SimClientManager.Instance is not { } battle) return;
+        battle.onStart += ShowWindow;
+        battle.onResume += ShowWindow;
+        battle.onStop += Clear;
+        battle.onPause += Clear;
+        battle.playerCreate += OnPlayerCreated;
+        battle.playerRemove += StopWatching;
+    }
+
+    public override void OnDestroy()
+    {
+        m_clientPlayerRankList.Clear();
+        if (!ready || SimClientManager.Instance is not { } battle) return;
+        battle.onStart -= ShowWindow;
+        battle.onResume -= ShowWindow;
+        battle.onStop -= Clear;
+        battle.onPause -= Clear;
+        battle.playerCreate -= OnPlayerCreated;
+        battle.playerRemove -= StopWatching;
+    }
+
+    // ---- the board
+
+    void ShowWindow()
+    {
+        // The camps' floors are counted elsewhere.
+        if (m_matchType != BattleType.Vantri) return;
+        WindowDatabase.ShowWindow<MatchRankWindow>(window =>
+        {
+            m_matchRankWindow = window;
+            window.SetPlayerRankShow(m_WindowVisible);
+            m_RankChange = true;
+        });
+    }
+
+    /// <summary>Whether the best players are shown. It also holds for the next board.</summary>
+    public void SetWindowVisible(bool visible)
+    {
+        m_WindowVisible = visible;
+        if (m_matchRankWindow) m_matchRankWindow!.SetPlayerRankShow(visible);
+    }
+
+    // ---- the players
+
+    void OnPlayerCreated(ClientObject player)
+    {
+        // Before all others.
+        if (player.visualID == VisualManager.localPlayerID)
+        {
+            m_SelfUid = (string)player.QueryAttr(Attr.uid);
+            m_SelfCamp = (int)player.QueryAttr(Attr.camp);
+            m_clientPlayerRankList.Clear();
+        }
+        m_clientPlayerRankList.Add(player);
+        foreach (var attribute in WatchedAttributes) player.AddAttrCallback(attribute, OnAttributeChanged);
+        m_RankChange = true;
+    }
+
+    /// <summary>Who has left keeps his place.</summary>
+    void StopWatching(ClientObject player)
+    {
+        foreach (var attribute in WatchedAttributes) player.RemoveAttrCallback(attribute, OnAttributeChanged);
+    }
+
+    void Clear()
+    {
+        WindowDatabase.CloseWindow<MatchRankWindow>();
+        m_matchRankWindow = null;
+        m_clientPlayerRankList.ForEach(StopWatching);
+        m_clientPlayerRankList.Clear();
+    }
+
+    void OnAttributeChanged(AttrCallbackPara change) => m_RankChange = true;
+
+    public override void OnUpdate()
+    {
+        if (!m_RankChange) return;
+        m_RankChange = false;
+        m_clientPlayerRankList.Sort(Compare);
+        if (!m_matchRankWindow) return;
+        m_matchRankWindow!.RefreshPlayerUI((int)m_matchType, GetRankInfos(m_matchRankWindow.rankShowAmount));
+        m_matchRankWindow.RefreshSelfUI((int)m_matchType, GetSelfRankInfo());
+    }
+
+    int Compare(ClientObject a, ClientObject b)
+    {
+        var byScore = Read(b, ScoreAttribute).CompareTo(Read(a, ScoreAttribute));
+        if (byScore != 0 || m_matchType == BattleType.VantriCamp) return byScore;
+        var byKills = Read(b, Attr.killCount).CompareTo(Read(a, Attr.killCount));
+        return byKills != 0 ? byKills : Read(a, Attr.deathCount).CompareTo(Read(b, Attr.deathCount));
+    }
+
+    static int Read(ClientObject player, string attribute) => (int)player.QueryAttr(attribute);
+
+    // ---- what the ranking says
+
+    public RankInfo GetRankInfo(int rank)
+    {
+        if (rank < 1 || rank > m_clientPlayerRankList.Count) return RankInfo.Null;
+        var player = m_clientPlayerRankList[rank - 1];
+        var camp = Read(player, Attr.camp);
+        var type = IsSelf(player) ? ObjectType.MainPlayer : camp == m_SelfCamp ? ObjectType.Friend : ObjectType.Enemy;
+        return new(type, rank, (string)player.QueryAttr(Attr.name), Read(player, ScoreAttribute), camp);
+    }
+
+    public RankInfo[] GetRankInfos(int count) => [.. Enumerable.Range(1, count).Select(GetRankInfo).Where(static info => !info.IsNull)];
+
+    public RankInfo GetSelfRankInfo() => GetRankInfo(m_clientPlayerRankList.FindIndex(IsSelf) + 1);
+
+    bool IsSelf(ClientObject player) => (string)player.QueryAttr(Attr.uid) == m_SelfUid;
+}

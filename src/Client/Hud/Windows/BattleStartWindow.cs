@@ -1,0 +1,4 @@
+namespace Skarn.Client;
+
+/// <summary>The word with which a battle begins.</summary>
+public sealed class BattleStartWindow : TimelineWindow;

@@ -1,0 +1,22 @@
+namespace Skarn.Client;
+
+/// <summary>A hero that can be chosen.</summary>
+public sealed class HeroCard : Component
+{
+    public Button button = null!;
+    public Image picture = null!;
+    public Label heroName = null!;
+    /// <summary>Shown on the chosen one.</summary>
+    public Node ring = null!, check = null!;
+
+    public int hero { get; private set; }
+
+    public void Show(int role, int skin)
+    {
+        hero = role;
+        picture.sprite = RoleIconDatabase.GetHeadIcon(role, skin);
+        heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
+    }
+
+    public void SetChosen(bool chosen) => ring.Active = check.Active = chosen;
+}

@@ -1,0 +1,164 @@
+using Skarn.Net;
+using Skarn.Platform;
+using Skarn.Sim;
+using Rect = Skarn.Platform.Rect;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>What players see of a running battle, and after it.</summary>
+public sealed class BattleHudTests : IDisposable
+{
+    sealed class HudWorld : World
+    {
+        protected override void OnCreated()
+        {
+            base.OnCreated();
+            AddSystem<BattleWindowManager>();
+            AddSystem<PlayerHudManager>();
+            AddSystem<MatchRankManager>();
+        }
+    }
+
+    const string Row = """<Rect /><Label id="rank" /><Node><Label id="name" /></Node><Node><Label id="score" /></Node><PlayerRankInfoControl m_rankText="#rank" m_nameText="#name" m_scoreText="#score" />""";
+
+    readonly TestClient _client = new();
+    readonly BattleRoom _room;
+
+    public BattleHudTests()
+    {
+        _room = new(_client);
+        AddWindow<MatchInformationWindow>("<Node><Rect /><MatchInformationWindow /></Node>");
+        AddWindow<ReliveCountDownWindow>("""<Node><Rect /><Label id="m_timeText" /><ReliveCountDownWindow /></Node>""");
+        AddWindow<MatchRankWindow>($"""
+            <Node><Rect /><Node><Rect id="playerRankRoot" /></Node><Node><Rect id="selfRankRoot" /></Node>
+              <Node id="template">{Row}</Node><Node id="selfTemplate">{Row.Replace("\"#", "\"#own").Replace("id=\"", "id=\"own")}</Node><MatchRankWindow />
+            </Node>
+            """);
+        AddWindow<BattleEndWindow>("""<Node><Rect /><Button id="closeButton" /><BattleEndWindow /></Node>""");
+        AddWindow<BattleResultWindow>("""
+            <Node><Rect /><Node><Rect id="vantriRoot" /></Node><Node><BattleResultRoleItem id="selfRoleItem" /></Node><BattleResultWindow /></Node>
+            """);
+        AddWindow<VantriBattleResultWindow>("""
+            <Node><Rect /><Node><Rect id="first" /></Node><Node><Rect id="second" /></Node>
+              <Node><Label id="score" /><BattleResultRoleItem id="row" scoreText="#score" /></Node><VantriBattleResultWindow roleItem="#row" matchFather="#first; #second" />
+            </Node>
+            """);
+        _client.AddBundle("scenes/result", ("Result", nameof(Template), "<Scene />"));
+    }
+
+    public void Dispose() => _room.Dispose();
+
+    void AddWindow<T>(string xml) => _client.AddBundle(WindowDatabase.AssetBundlePath + typeof(T).Name.ToLowerInvariant(), (typeof(T).Name, nameof(Template), xml));
+
+    static List<ClientObject> Players => SimClientManager.Instance!.clientPlayerList;
+
+    void Begin()
+    {
+        _room.Open(BattleState.loading);
+        _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
+        var hud = Node.NewTemplate("hud");
+        hud.Add<Rect>();
+        hud.Add<PlayerHud>();
+        ObjectPoolDatabase.Add("player_hud", hud);
+        new Node("World").Add<HudWorld>();
+        _room.Set("battleState", (byte)BattleState.waitStart);
+        _room.Set("battleState", (byte)BattleState.running);
+        _room.SendFrames(BattleRoom.Begin());
+        _room.CatchUp();
+        foreach (var player in Players) VisualManager.SetPlayerGameObject(player.visualID, new Node("Model"));
+    }
+
+    static void Change(ClientObject player, string attribute, int value) => Assert.True(player.SetAttr(attribute, value));
+
+    string Ranking()
+    {
+        _client.Step(0.1f);
+        return string.Join(' ', MatchRankManager.current!.GetRankInfos(10).Select(static info => $"{info.name}{info.score}"));
+    }
+
+    [Fact]
+    public void The_ranking_follows_scores_then_kills_then_deaths()
+    {
+        Begin();
+        var self = Players[0];
+        foreach (var player in Players) Change(player, Attr.score, 10);
+        Change(Players[3], Attr.score, 11);
+        Change(Players[2], Attr.killCount, 1);
+        Change(Players[1], Attr.deathCount, 1);
+
+        Assert.Equal("Bot 311 Bot 210 10 Bot 110", Ranking());
+        Assert.Equal((3, ObjectType.MainPlayer), (MatchRankManager.current!.GetSelfRankInfo().rank, MatchRankManager.current.GetSelfRankInfo().type));
+        _client.StepUntil(static () => WindowDatabase.GetWindow<MatchRankWindow>() is { IsShow: true });
+        _client.Step(0.1f);
+        var window = WindowDatabase.GetWindow<MatchRankWindow>()!;
+        Assert.Equal(["<sprite name=first>", "Bot 3", "11"], window.playerRankRoot!.Node.Children[0].GetAllBelow<Label>().Select(static label => label.text));
+
+        self.SetAttr(Attr.name, "<sprite name=x>");
+        Change(self, Attr.score, 12);
+        _client.Step(0.1f);
+        Assert.Equal("‹sprite name=x>", window.playerRankRoot.Node.Children[0].GetAllBelow<Label>()[1].text);
+    }
+
+    [Fact]
+    public void The_best_player_wears_the_sign_until_another_is_better()
+    {
+        Begin();
+        string Best() => string.Join(' ', Players.Where(static player => PlayerHudManager.current!.GetItem(player.visualID)!.hud!.Mvp).Select(static player => (string)player.QueryAttr(Attr.name)));
+
+        _client.Step(9);
+        Assert.Equal("", Best());       // Nobody before the time that the rules say.
+        _room.Play(200);
+        Assert.NotEqual("", Best());
+        // Whatever the bots have done until now.
+        foreach (var player in Players)
+            foreach (var count in (string[])[Attr.killCount, Attr.assist, Attr.deathCount]) Change(player, count, 0);
+        Change(Players[1], Attr.killCount, 2);
+        Assert.Equal("Bot 1", Best());
+
+        Change(Players[2], Attr.assist, 3);
+        Assert.Equal("Bot 1", Best());  // As good is not better.
+        Change(Players[2], Attr.killCount, 1);
+        Assert.Equal("Bot 2", Best());
+        Change(Players[2], Attr.deathCount, 1);
+        Assert.Equal("Bot 1", Best());
+    }
+
+    [Fact]
+    public void The_dead_player_sees_the_seconds_until_he_is_back()
+    {
+        Begin();
+        Change(Players[0], Attr.reliveTime, SimClientNetManager.Instance.simTick + 5000);
+        Players[0].SetAttr(Attr.alive, false);
+        _client.StepUntil(static () => WindowDatabase.GetWindow<ReliveCountDownWindow>() is { IsShow: true });
+        Assert.Equal("6", WindowDatabase.GetWindow<ReliveCountDownWindow>()!.m_timeText.text);
+        _room.Play(11);
+        _client.Step(0.6f);
+        Assert.Equal("5", WindowDatabase.GetWindow<ReliveCountDownWindow>()!.m_timeText.text);
+
+        Players[0].SetAttr(Attr.alive, true);
+        _client.Step();
+        Assert.Null(WindowDatabase.GetWindow<ReliveCountDownWindow>());
+    }
+
+    /// <summary>The battle's scene, and what it knew of the result, is gone by then.</summary>
+    [Fact]
+    public void The_end_leads_over_a_banner_to_the_results()
+    {
+        Begin();
+        Change(Players[0], Attr.score, 1);
+        _room.SendEmptyFrames(BattleRoom.TotalFrames);
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleEndWindow>() is { IsShow: true });
+        _client.Step(1);
+        Assert.Equal(("Isle", null), (SceneLoadManager.ActiveSceneName, WindowDatabase.GetWindow<MatchInformationWindow>()));
+
+        WindowDatabase.GetWindow<BattleEndWindow>()!.closeButton!.Click();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<VantriBattleResultWindow>() is { IsShow: true });
+        Assert.Equal(("Result", false), (SceneLoadManager.ActiveSceneName, SimClientManager.HasInstance()));
+        var board = WindowDatabase.GetWindow<VantriBattleResultWindow>()!;
+        Assert.Equal(BattleEndManager.result!.items!.Take(2).Select(static item => item.score.ToString()), board.matchFather.Select(static place => place!.Node.GetBelow<Label>()!.text));
+
+        _room.Close();
+        _client.Step();
+        Assert.Equal((GameState.Lobby, null), (_client.Game.curState, WindowDatabase.GetWindow<BattleResultWindow>()));
+    }
+}

@@ -1,0 +1,52 @@
+using Skarn.Client;
+using Skarn.Platform;
+using Skarn.Server;
+
+namespace Skarn.Scenarios;
+
+/// <summary>The whole game of a player who only presses the buttons of its windows. It lives in a <see cref="ProgramMemory"/>.</summary>
+public sealed class HomePlayer
+{
+    public HomePlayer(string folder, string keysFile, int port, string hero)
+    {
+        AppFolders.Data = folder;
+        Keys.Load(keysFile).Use();
+        GameLoop.Restart();
+        LoginWindow.lobbyEntry = new StartLogin("127.0.0.1", port, "udp", Encrypt: true, "Ann", "token");
+        SelectWindow.startHero = hero == "" ? null : hero;
+        ClientStart.Run();
+    }
+
+    /// <summary>Names of the windows that are open.</summary>
+    public string Windows => string.Join(' ', WindowDatabase.GetWindowList().Where(static window => window && window.IsShow).Select(static window => window.Node.Name));
+
+    public string GameState => GameManager.HasInstance() ? GameManager.Instance.curState.ToString() : "";
+
+    /// <summary>As the room has it.</summary>
+    public int Hero => NetBattleInfo.Instance.selfPlayerItemInRoom?.hero ?? -1;
+
+    /// <summary>As the battle has it.</summary>
+    public bool IsPlaying => GameState == "InBattle" && SimClient.Instance is { simClientState: SimClientState.running, mainPlayer: not null };
+
+    public bool KnowsBattles => NetBattleInfo.Instance.battleItems != null;
+
+    public void Step() => GameLoop.Current.Step(0.02f);
+
+    public void PressPlay() => WindowDatabase.GetWindow<MainWindow>()!.play.Click();
+
+    public void PressReady() => WindowDatabase.GetWindow<SelectWindow>()!.ready.Click();
+
+    public void PressHero(int hero) =>
+        WindowDatabase.GetWindow<SelectWindow>()!.Node.GetAllBelow<HeroCard>().First(card => card.hero == hero).button.Click();
+
+    public void PlayAgain() => NetBattleInfo.Instance.Again();
+
+    public void Return() => NetBattleInfo.Instance.Return();
+
+    /// <summary>Closes the window. What went wrong until then is in the log.</summary>
+    public string[] End()
+    {
+        Application.End();
+        return [.. File.ReadLines(Path.Combine(AppFolders.Data, "skarn.log")).Where(static line => line.Contains("|Error|") || line.Contains("|Exception|"))];
+    }
+}

@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using Skarn.Net;
+using Skarn.Server;
+
+namespace Skarn.Scenarios;
+
+/// <summary>From the start of the program into battles and back, for somebody who plays alone.</summary>
+public sealed class RoadTests : IDisposable
+{
+    static readonly TimeSpan Limit = TimeSpan.FromSeconds(30);
+
+    readonly string _folder = Directory.CreateTempSubdirectory("skarn-road-").FullName;
+    readonly SteppedClock _clock = new();
+    readonly GameServer _server;
+    dynamic _player = null!;
+
+    public RoadTests() => _server = new(new()
+    {
+        Folder = Path.Combine(_folder, "server"),
+        Keys = Keys.Load(KeysFile),
+        Battles = [.. BattleKind.All.Select(static kind => kind with { SelectSkinTime = 1 })],
+        QueueTime = 1,
+    }, _clock);
+
+    string KeysFile => Path.Combine(_folder, "keys.json");
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    void Start(string hero) => _player = new ProgramMemory().Create<HomePlayer>(_folder, KeysFile, _server.Port(NetType.Udp), hero);
+
+    void Until(Func<bool> done)
+    {
+        for (var start = Stopwatch.GetTimestamp(); !done();)
+        {
+            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, $"It never happens: {_player.GameState}, {_player.Windows}");
+            _clock.Advance(20);
+            _server.Update();
+            _player.Step();
+            FineSleep.OneMillisecond();
+        }
+    }
+
+    void UntilOpen(string window) => Until(() => ((string)_player.Windows).Split(' ').Contains(window));
+
+    [Fact]
+    public void A_lone_player_chooses_a_hero_for_each_battle_and_comes_home()
+    {
+        Start(hero: "");
+        UntilOpen("MainWindow");
+        Until(() => _player.KnowsBattles);
+        _player.PressPlay();
+
+        UntilOpen("SelectWindow");
+        Until(() => _player.Hero == 3);
+        Until(() =>
+        {
+            // Again and again: requests that follow one another too fast are not sent.
+            _player.PressHero(5);
+            return _player.Hero == 5;
+        });
+        _player.PressReady();
+        UntilOpen("VantriLoadingWindow");
+        Until(() => _player.IsPlaying);
+
+        _player.PlayAgain();
+        UntilOpen("SelectWindow");
+        // Still the hero of the last battle.
+        Until(() => _player.Hero == 5);
+        _player.Return();
+        UntilOpen("MainWindow");
+        Assert.Empty(_player.End());
+    }
+
+    [Fact]
+    public void Who_starts_with_a_hero_is_not_asked()
+    {
+        Start("Plum");
+        UntilOpen("MainWindow");
+        Until(() => _player.KnowsBattles);
+        _player.PressPlay();
+        Until(() => _player.IsPlaying);
+        Assert.Equal(5, _player.Hero);
+        Assert.Empty(_player.End());
+    }
+}
