@@ -1,5 +1,5 @@
-using Skarn.Net;
 using System.Numerics;
+using Skarn.Net;
 using Skarn.Platform;
 using Skarn.Sim;
 using Rect = Skarn.Platform.Rect;
