@@ -1,9 +1,11 @@
+using System.Net;
+
 namespace Skarn.Game;
 
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME]";
+    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--server ADDRESS:PORT --keys FILE [--account NAME]]";
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -11,6 +13,11 @@ sealed class Options
     public string? Data { get; private set; }
     /// <summary>Goes into each battle with this hero, without being asked.</summary>
     public string? Hero { get; private set; }
+    /// <summary>None to play on a server within this process.</summary>
+    public IPEndPoint? Server { get; private set; }
+    /// <summary>A copy of that server's.</summary>
+    public string? Keys { get; private set; }
+    public string Account { get; private set; } = "player";
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -18,7 +25,7 @@ sealed class Options
         var options = new Options();
         for (var i = 0; i < words.Length; i += 2)
             if (i + 1 == words.Length || !options.Take(words[i], words[i + 1])) return null;
-        return options;
+        return (options.Server == null) == (options.Keys == null) ? options : null;
     }
 
     bool Take(string name, string value)
@@ -33,6 +40,15 @@ sealed class Options
                 return true;
             case "--hero":
                 Hero = value;
+                return true;
+            case "--server" when IPEndPoint.TryParse(value, out var server) && server.Port > 0:
+                Server = server;
+                return true;
+            case "--keys":
+                Keys = value;
+                return true;
+            case "--account":
+                Account = value;
                 return true;
             default:
                 return false;
