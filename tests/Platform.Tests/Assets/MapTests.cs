@@ -40,6 +40,11 @@ public sealed class MapTests : IDisposable
         Write("maps/Isle.map", map);
         Write($"configs/spawnitems/{item}.json", """{ "$type": "bufferItemConfig" }""");
         Write("things/wall.xml", "<Node name='wall' />");
+        Write("sprites/map.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
+              <metadata><sprite name="map-wall" /><sprite name="map-grass" /><sprite name="map-lava" /></metadata>
+            </svg>
+            """);
         return [.. new Builder(content, Path.Combine(_folder, "bundles")).Run().Select(error => error.ToString()[(content.Length + 1)..])];
 
         void Write(string name, string text)
