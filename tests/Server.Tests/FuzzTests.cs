@@ -111,6 +111,7 @@ public sealed class FuzzTests : IDisposable
         }
         stranger.Clear();
         _game.PlayUntil(() => ben.OperationsOf(0) == (Pieces + 19) / 20);
+        _game.Until(() => anna.FrameCount == ben.FrameCount);
 
         Assert.Equal(anna.Frames, ben.Frames);
         Assert.True(eve.Net.Sender.Idle(), "The hostile player was disconnected: not all was tried.");

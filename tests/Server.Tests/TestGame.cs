@@ -38,13 +38,22 @@ sealed class TestGame : IDisposable
     /// <summary>Where the server keeps an account.</summary>
     public string FileOf(string uid) => Directory.GetFiles(Folder, "*.json").Single(path => File.ReadAllText(path).Contains($"\"Uid\": \"{uid}\""));
 
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
     /// <summary>Lets server and clients talk until something is true.</summary>
     public void Until(Func<bool> done)
     {
         var start = Stopwatch.GetTimestamp();
         while (!done())
         {
-            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, "It never happened.");
+            var waited = Stopwatch.GetElapsedTime(start);
+            Assert.True(waited < Limit, "It never happened.");
+            // A busy system drops datagrams. The server sends them again by its clock, which must not stand still for ever.
+            if (waited > Patience)
+            {
+                Thread.Sleep(1);
+                _clock.Advance(1);
+            }
             Server.Update();
             foreach (var player in Players) player.Net.Update();
             Thread.Yield();
