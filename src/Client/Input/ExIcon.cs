@@ -6,6 +6,9 @@ namespace Skarn.Client;
 /// <summary>The picture of a skill, or of something else that cools down.</summary>
 public sealed class ExIcon : Component
 {
+    /// <summary>Seconds; no real cool-down lasts longer than a battle.</summary>
+    const int LongestCounted = 1000;
+
     UIComponent? m_element;
     float m_cooldownTime, m_cooldownStartTime, m_curTime;
     bool m_isCooling, m_empty, m_disable, darkening;
@@ -99,7 +102,9 @@ public sealed class ExIcon : Component
     {
         if (!m_isCooling) return;
         percent = m_cooldownTime > 0 ? Math.Clamp(m_curTime / m_cooldownTime, 0, 1) : 1;
-        counterText?.text = (m_cooldownTime > 0 ? (int)(m_cooldownTime - m_curTime) + 1 : 1).ToString(CultureInfo.InvariantCulture);
+        var left = m_cooldownTime > 0 ? (int)(m_cooldownTime - m_curTime) + 1 : 1;
+        // A skill that the rules keep off cools down "for ever": no number can say how long.
+        counterText?.text = left < LongestCounted ? left.ToString(CultureInfo.InvariantCulture) : "";
         if (m_cooldownTime <= m_curTime) StopCooldown();
         m_curTime = MatchTime.currentTime - m_cooldownStartTime;
     }

@@ -33,7 +33,9 @@ public sealed class EffectAudioManager : Component
         }
         s_current = this;
         m_Root = new("Effect Audio Root");
-        // Not built yet: a battle that pauses or stops falls silent at once (Clear).
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStop += Clear;
+        battle.onPause += Clear;
     }
 
     protected override void OnDestroyed() => m_Root?.Destroy();
