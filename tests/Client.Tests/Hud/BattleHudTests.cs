@@ -123,6 +123,28 @@ public sealed class BattleHudTests : IDisposable
         Assert.Equal("Bot 1", Best());
     }
 
+    [Theory]
+    [InlineData(0, 100, true)]
+    [InlineData(0, 99, false)]
+    [InlineData(1, 100, false)]     // Somebody else's.
+    public void Players_see_their_own_great_gains_of_score(int place, int gain, bool isShown)
+    {
+        Begin();
+        _client.AddBundle("balloons",
+            ("addscore", "Template", """<Node name="addscore"><FlowText /></Node>"""), ("addscore", "FlowTextAnimation", "{}"),
+            ("balloons", "FlowTextDatabase", """{ "items": [{ "key": "addscore", "prefab": "addscore" }], "animations": ["*"] }"""));
+        var load = AssetBundleManager.LoadAssetAsync("balloons", "balloons", typeof(FlowTextDatabase));
+        _client.StepUntil(() => load.IsDone);
+        var kinds = load.GetAsset<FlowTextDatabase>()!;
+        kinds.OnAdd();
+        new Node().Add(new FlowTextManager { database = kinds });
+
+        Change(Players[place], Attr.score, 50);
+        Change(Players[place], Attr.score, 50 + gain);
+        _client.Step();
+        Assert.Equal(isShown ? 1 : 0, FlowTextManager.current!.runningFlowTextCount);
+    }
+
     [Fact]
     public void The_dead_player_sees_the_seconds_until_he_is_back()
     {

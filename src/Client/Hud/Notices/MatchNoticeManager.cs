@@ -2,9 +2,11 @@ using Skarn.Sim;
 
 namespace Skarn.Client;
 
-/// <summary>Shows the player what the rules announce: notices and kills.</summary>
-public sealed class MatchNoticeManager : Component
+/// <summary>Shows the player what the rules announce: notices, kills, and what goes from hand to hand.</summary>
+public sealed partial class MatchNoticeManager : Component
 {
+    const string DefaultMapEffect = "mapcountdown_1";
+
     readonly (SimCustomID Id, Action<VarList> Handler)[] m_handlers;
 
     /// <summary>Without it nothing is announced.</summary>
@@ -14,7 +16,11 @@ public sealed class MatchNoticeManager : Component
     [
         (SimCustomID.setNotice, OnNotice),
         (SimCustomID.sendKillInfo, OnKill),
-        // Not built yet: things that fly from those who lose them to those who get them, and what the player has picked up.
+        (SimCustomID.tileProgress, OnTileProgress),
+        (SimCustomID.propItemFlyEffect, OnPropItemFly),
+        (SimCustomID.posFlyToTargetEffect, OnFlyToTarget),
+        (SimCustomID.posFlyToUIEffect, OnFlyToUI),
+        (SimCustomID.pickUpFlowText, OnPickUp),
     ];
 
     public bool showKillNotice => tileMapConfig is { showKillNotice: true };
@@ -75,7 +81,6 @@ public sealed class MatchNoticeManager : Component
     static void OnNotice(VarList args)
     {
         var (type, key, content) = (args.GetString(0), args.GetString(1), args.GetString(2));
-        // Not built yet: effects and marks at places of the map.
         switch (type)
         {
             case "UI":
@@ -87,6 +92,10 @@ public sealed class MatchNoticeManager : Component
             case "Countdown":
                 WindowDatabase.ShowWindow<BattleEndCountdownWindow>();
                 break;
+            case "Map":
+                SimpleEffectManager.current?.CreateSceneEffect(key == "" ? DefaultMapEffect : key, new(args.GetInt32(3), 0, args.GetInt32(4)));
+                break;
+            // Not built yet: "MapIcon", marks on the ground.
             case "Music":
                 MusicManager.current.Play(key, 0.5f, true);
                 break;

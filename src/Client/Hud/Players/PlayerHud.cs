@@ -23,8 +23,6 @@ public sealed class PlayerHud : Component
     /// <summary>Only shown while the player lives.</summary>
     public Node? deadHide;
 
-    // Not built yet: the local player sees gains of 100 points and more fly up.
-
     [JsonIgnore] public ObjectType objectType { get; set; } = ObjectType.Unknown;
     [JsonIgnore] public BattleType matchType { get; set; }
     [JsonIgnore] public int selfCamp { get; set; } = -1;

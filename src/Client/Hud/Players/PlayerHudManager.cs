@@ -8,6 +8,9 @@ public sealed partial class PlayerHudManager : WorldSystem
 {
     const string PoolKey = "player_hud", LevelUpPlayable = "effects_cj_shengji";
 
+    /// <summary>Smaller gains of score would fly up all the time.</summary>
+    const int LeastShownGain = 100;
+
     readonly (string Attribute, Action<AttrCallbackPara> Handler)[] m_handlers;
     readonly ClientObjectRank m_MvpRank = new();
     readonly Dictionary<int, Item> m_items = [];
@@ -21,6 +24,7 @@ public sealed partial class PlayerHudManager : WorldSystem
         (Attr.hp, OnHpChanged),
         (Attr.maxHp, OnHpChanged),
         (Attr.shield, OnHpChanged),
+        (Attr.score, OnScoreChanged),
         (Attr.killCount, OnMvpUp),
         (Attr.assist, OnMvpUp),
         (Attr.deathCount, OnMvpDown),
@@ -111,6 +115,8 @@ public sealed partial class PlayerHudManager : WorldSystem
         hud.Visible = false;
         hud.Alive = (bool)player.QueryAttr(Attr.alive);
         (item.hud, item.target) = (hud, model);
+        // Where they meet, players see their own.
+        if (visualId != VisualManager.localPlayerID) hud.Node.MoveToFirst();
         // Its body came before anybody knew whose it is.
         if (model!.GetBelow<PointList>()?.FindPointTransform(PointType.Hud) is { } place) item.offset = place.LocalPosition;
         item.PushLevel();
@@ -147,6 +153,14 @@ public sealed partial class PlayerHudManager : WorldSystem
         if (item.target && level > item.level) PlayablePlayMessage.Play(item.target, LevelUpPlayable);
         item.level = level;
         item.PushLevel();
+    }
+
+    /// <summary>Players only see their own gains.</summary>
+    void OnScoreChanged(AttrCallbackPara change)
+    {
+        var gain = (int)change.newValue - (int)change.oldValue;
+        if (gain >= LeastShownGain && GetItem(change.objId) is { target: { } target } item && item.clientObject.visualID == VisualManager.localPlayerID)
+            FlowTextManager.current?.Create("addscore", TextManager.GetText("addScoreFlowText", gain), target.Position + item.offset);
     }
 
     void OnAliveChanged(AttrCallbackPara change) => GetItem(change.objId)?.hud?.Alive = (bool)change.newValue;

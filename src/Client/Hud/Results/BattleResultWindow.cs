@@ -15,8 +15,8 @@ public sealed class BattleResultWindow : Window
 
     protected override void OnInit()
     {
-        returnButton?.onClick += Leave;
-        queueAgainButton?.onClick += QueueAgain;
+        returnButton?.onClick += () => Leave(NetBattleInfo.Instance.Return);
+        queueAgainButton?.onClick += () => Leave(NetBattleInfo.Instance.Again);
     }
 
     protected override bool OnPreShow()
@@ -47,15 +47,9 @@ public sealed class BattleResultWindow : Window
     }
 
     /// <summary>The server then closes the room, which leads back to the lobby.</summary>
-    void Leave()
+    void Leave(Action leave)
     {
-        if (NetBattleInfo.Instance.battleRoomInfo != null) NetManager.Instance.netClient.Sender.leaveBattle();
+        if (NetBattleInfo.Instance.battleRoomInfo != null) leave();
         else Close();
-    }
-
-    void QueueAgain()
-    {
-        GameManager.Instance.queueAgain = true;
-        Leave();
     }
 }

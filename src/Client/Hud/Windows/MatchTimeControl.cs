@@ -4,7 +4,9 @@ namespace Skarn.Client;
 public sealed class MatchTimeControl : Component
 {
     const int Hour = 3600;
-    static readonly Color Red = new(1, 0, 0);
+
+    /// <summary>A pure one could not be read on the dark ground.</summary>
+    static readonly Color Red = new(1, 0.35f, 0.35f);
 
     /// <summary>A text into which the time is put; none shows the time alone.</summary>
     public string m_formatString = "";
