@@ -118,8 +118,10 @@ public sealed class SkillButton : Component
     void BeginUse()
     {
         if (inputBegin) return;
+        // First: where it finds that the skill is back, it forgets the press, which would begin twice.
+        var usable = !inBattleCountDown && CheckIsCanDrag();
         inputBegin = true;
-        if (inBattleCountDown || !CheckIsCanDrag()) return;
+        if (!usable) return;
         m_icon.clickEffect = true;
         onBeginUse.Raise(this);
         onInputBegin?.Invoke();
