@@ -181,7 +181,7 @@ public sealed class SkillButton : Component
     public void SetCanUseSkill(CanUseSkillType canUseSkillType, bool cantUse)
     {
         cantUseSkillArray[(int)canUseSkillType] = cantUse;
-        IsCanDrag((UI_ID == RoleSkillConfig.UIBulletID.skillAttack && !inBattleCountDown) || getCanUseSkill);
+        IsCanDrag(UI_ID == RoleSkillConfig.UIBulletID.skillAttack || getCanUseSkill);
     }
 
     public void SetDisableState(DisableType disableType, bool disable)
@@ -190,7 +190,7 @@ public sealed class SkillButton : Component
         this.disable = getDisable;
     }
 
-    public void IsCanDrag(bool isCanDrag) => m_joystick.isCanDrag = isCanDrag && skill is not { aimAllowDrag: false };
+    public void IsCanDrag(bool isCanDrag) => m_joystick.isCanDrag = isCanDrag && !inBattleCountDown && skill is not { aimAllowDrag: false };
 
     // ---- the skill
 
