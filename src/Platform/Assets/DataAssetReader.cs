@@ -56,7 +56,10 @@ static class DataAssetReader
                     if (!filled.Add(member)) reader.Report($"{name} is there already", LineAt(0));
                     FillMember(data, member, ref json);
                 }
-                else if (name != "$type") reader.Report($"{data.GetType().Name} has no '{name}'", LineAt(0));
+                else if (name != "$type")
+                {
+                    reader.Report($"{data.GetType().Name} has no '{name}'", LineAt(0));
+                }
                 json.Skip();
             }
         }
