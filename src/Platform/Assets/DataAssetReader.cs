@@ -12,7 +12,6 @@ static class DataAssetReader
         PropertyNameCaseInsensitive = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
-        AllowDuplicateProperties = false,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         Converters = { new EnumNames(), new ContentConverters() },
     };
@@ -41,7 +40,6 @@ static class DataAssetReader
     {
         var json = new Utf8JsonReader(reader.Payload.Span, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         var members = AuthoredMembers.Of(data.GetType());
-        HashSet<AuthoredMember> filled = [];
         try
         {
             json.Read();
@@ -51,15 +49,8 @@ static class DataAssetReader
                 var name = json.GetString()!;
                 json.Read();
                 _valueStart = (int)json.TokenStartIndex;
-                if (members.Find(name) is { } member)
-                {
-                    if (!filled.Add(member)) reader.Report($"{name} is there already", LineAt(0));
-                    FillMember(data, member, ref json);
-                }
-                else if (name != "$type")
-                {
-                    reader.Report($"{data.GetType().Name} has no '{name}'", LineAt(0));
-                }
+                if (members.Find(name) is { } member) FillMember(data, member, ref json);
+                else if (name != "$type") reader.Report($"{data.GetType().Name} has no '{name}'", LineAt(0));
                 json.Skip();
             }
         }
