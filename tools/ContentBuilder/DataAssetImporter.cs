@@ -5,7 +5,7 @@ namespace Skarn.ContentBuilder;
 /// <summary>Data assets are packed as they were written; only their class is looked up here.</summary>
 sealed class DataAssetImporter : IImporter
 {
-    static readonly JsonDocumentOptions Options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonDocumentOptions Options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     public IReadOnlyList<string> Endings => [".json"];
 

@@ -11,7 +11,6 @@ public sealed partial class SimClientManager
 
     static Quaternion Heading(float angle) => Angles.ToRotation(new(0, angle, 0));
 
-
     static void ShowBullet(ClientObject bullet, ClientObject source)
     {
         var roleKey = RoleKeyIndexDatabase.GetRoleKey((int)source.QueryAttr(Attr.heroIndex));

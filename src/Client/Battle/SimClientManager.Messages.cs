@@ -34,7 +34,7 @@ public sealed partial class SimClientManager
         var key = args.GetString(1);
         if (FindBySimId(args, 0) is not { } obj) return;
         if (!key.Contains(ParticleEffectMark)) PlayablePlayMessage.Play(obj.visualID, key);
-        else if (VisualManager.GetGameObject(obj.visualID) is { } model) SimpleEffectManager.current?.CreateSceneEffect(key.Replace(ParticleEffectMark, ""), model.Position, model.Rotation);
+        else if (key.Split(':') is [_, var name] && VisualManager.GetGameObject(obj.visualID) is { } model) SimpleEffectManager.current?.CreateSceneEffect(name, model.Position, model.Rotation);
     }
 
     static void OnUseSkill(VarList args)

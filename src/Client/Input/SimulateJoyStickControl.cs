@@ -15,7 +15,11 @@ public sealed class SimulateJoyStickControl : Component
 
     protected override void OnStarted() => joyStickControl = Get<JoyStickControl>();
 
-    protected override void OnFrame()
+    // Before all else in a frame: the player's model turns one frame sooner.
+    protected override void OnEnabled() => GameLoop.Current.FrameBegan += Pull;
+    protected override void OnDisabled() => GameLoop.Current.FrameBegan -= Pull;
+
+    void Pull()
     {
         if (joyStickControl == null) return;
         var direction = new Vector2(GetAxis(horizontalAxis), GetAxis(verticalAxis));

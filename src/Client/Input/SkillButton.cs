@@ -118,8 +118,10 @@ public sealed class SkillButton : Component
     void BeginUse()
     {
         if (inputBegin) return;
+        // First: where it finds that the skill is back, it forgets the press, which would begin twice.
+        var usable = !inBattleCountDown && CheckIsCanDrag();
         inputBegin = true;
-        if (inBattleCountDown || !CheckIsCanDrag()) return;
+        if (!usable) return;
         m_icon.clickEffect = true;
         onBeginUse.Raise(this);
         onInputBegin?.Invoke();
@@ -179,7 +181,7 @@ public sealed class SkillButton : Component
     public void SetCanUseSkill(CanUseSkillType canUseSkillType, bool cantUse)
     {
         cantUseSkillArray[(int)canUseSkillType] = cantUse;
-        IsCanDrag((UI_ID == RoleSkillConfig.UIBulletID.skillAttack && !inBattleCountDown) || getCanUseSkill);
+        IsCanDrag(UI_ID == RoleSkillConfig.UIBulletID.skillAttack || getCanUseSkill);
     }
 
     public void SetDisableState(DisableType disableType, bool disable)
@@ -188,7 +190,7 @@ public sealed class SkillButton : Component
         this.disable = getDisable;
     }
 
-    public void IsCanDrag(bool isCanDrag) => m_joystick.isCanDrag = isCanDrag && skill is not { aimAllowDrag: false };
+    public void IsCanDrag(bool isCanDrag) => m_joystick.isCanDrag = isCanDrag && !inBattleCountDown && skill is not { aimAllowDrag: false };
 
     // ---- the skill
 

@@ -41,10 +41,9 @@ public sealed partial class PlayablePlayComponent
         {
             BindNested(director, track);
         }
-        else if (track is EffectClipPlayableTrack)
+        else if (track is EffectClipPlayableTrack effects)
         {
-            foreach (var clip in track.Clips)
-                if (clip is EffectClipPlayableAsset { sourceRef: not "" } effect) director.Refer(effect.sourceRef, Get<EffectList>());
+            effects.ReferTo(director, Get<EffectList>());
         }
         // Not built yet: bullets that belong to timelines.
         customBindAction?.Invoke(director, track);

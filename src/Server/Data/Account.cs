@@ -63,6 +63,12 @@ public sealed class Account(string uid, byte[] tokenDigest) : ServerObject(uid, 
     /// <summary>A skin has its own bit; the first comes with the hero.</summary>
     public void AddHero(int hero) => AddRow(Heroes, hero, 1, 1, 1, 1, 0, 0);
 
+    public void AddSkin(int hero, int skin)
+    {
+        if (HasSkin(hero, skin) || FindHero(hero) is not (>= 0 and var row)) return;
+        UpdateRecordGrid(Heroes, row, (int)PlayerHeroRecColumn.skinBit, GetInt(Heroes, row, PlayerHeroRecColumn.skinBit) | 1 << (skin - 1));
+    }
+
     public void AddHistory(DateTime time, string battleUid, string battleType, BattleResult.Item result, bool isMvp)
     {
         if (GetRecordRows(History) == LongestHistory) RemoveRecordRow(History, 0);

@@ -132,12 +132,13 @@ sealed class Lobby
         return account;
     }
 
-    /// <summary>There is no store yet: everybody owns every hero, also those that came since the last visit.</summary>
+    /// <summary>There is no store yet: everybody owns every hero and skin, also those that came since the last visit.</summary>
     static void GiveHeroes(Account account)
     {
         foreach (var hero in Heroes.All)
         {
-            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero) < 0) account.AddHero(hero);
+            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
+            foreach (var skin in hero.Skins) account.AddSkin(hero.Index, skin);
         }
     }
 

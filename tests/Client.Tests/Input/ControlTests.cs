@@ -95,6 +95,30 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["StopMove"], TakeOperations());
     }
 
+    /// <summary>The model turns and its legs go at once; it leaves its place with the simulation, as soon as that has heard of it.</summary>
+    [Fact]
+    public void The_hero_obeys_a_key_at_once()
+    {
+        _client.AddBundle("walkers", ("walker", nameof(AnimatorController), """<Animator><float name="Speed" /></Animator>"""));
+        var load = AssetBundleManager.LoadAssetAsync("walkers", "walker", typeof(AnimatorController));
+        _client.StepUntil(() => load.IsDone);
+        Enter();
+        var model = VisualManager.LocalPlayerGameObject!;
+        var legs = model.Add(new Animator { Controller = load.GetAsset<AnimatorController>() });
+        VisualManager.SetAnimator(VisualManager.localPlayerID, legs);
+        var start = model.Position;
+
+        InputFeed.KeyDown(Key.A);
+        for (var frames = 0; frames < 2; frames++) _client.Step();
+        Assert.Equal((-90, 1), (MathF.Round(model.Yaw), legs.GetFloat("Speed")));
+
+        var answer = new FrameWriter();
+        foreach (var operation in _server.Take()) answer.Add(0, operation);
+        _room.SendFrames(answer.TakeFrame(), []);
+        _room.CatchUp();
+        Assert.True(model.Position.X < start.X);
+    }
+
     [Fact]
     public void Nothing_is_sent_before_the_battle_begins_and_what_is_held_then_counts()
     {
@@ -180,6 +204,12 @@ public sealed class ControlTests : IDisposable
         Player.RemoveRecordRow(Rec.cooldownRec, 0);
         _client.Step(0.1f);
         Assert.Contains("use skill1 0,100", TakeOperations());
+
+        Player.AddRecordRow(Rec.cooldownRec, -1, cooldown);
+        _client.Step(1);
+        Player.RemoveRecordRow(Rec.cooldownRec, 0);
+        Press("skill1");
+        Assert.Equal(["begin skill1"], TakeOperations());       // once, though it is back only now
     }
 
     /// <summary>What is pressed again afterwards is used, also when the stun ended a press over the place that takes skills back.</summary>

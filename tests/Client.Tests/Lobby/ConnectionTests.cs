@@ -142,7 +142,7 @@ public sealed class ConnectionTests : IDisposable
         _lobby.Enter();
         _lobby.StopListening();
         var seconds = 0;
-        for (_lobby.Break(); Box == null; seconds++)
+        for (_lobby.Break(); Box == null && seconds < 20; seconds++)
         {
             _lobby.Until(static () => Net.status == NetStatus.unknown || Box != null);
             _client.Step(1);

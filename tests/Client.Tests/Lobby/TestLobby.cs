@@ -15,6 +15,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     public readonly List<string> Heard = [];
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    readonly Socket _silent = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     readonly StoreArchive _writer = new(0x1000);
     Socket? _socket;
     NetTcp? _connection;
@@ -119,8 +120,13 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
         Cut();
     }
 
-    /// <summary>From now on nobody is there.</summary>
-    public void StopListening() => _listener.Stop();
+    /// <summary>From now on nobody is there. The port stays taken: somebody else, or the client's own end, would answer there.</summary>
+    public void StopListening()
+    {
+        var place = _listener.LocalEndpoint;
+        _listener.Stop();
+        _silent.Bind(place);
+    }
 
     void Cut()
     {
@@ -162,5 +168,6 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
     {
         Cut();
         _listener.Dispose();
+        _silent.Dispose();
     }
 }

@@ -73,7 +73,7 @@ public sealed class BulletTests : IDisposable
     [Fact]
     public void Boomerangs_wait_and_come_back_to_who_threw_them()
     {
-        BulletVisualConfig.Add("shot", new() { bulletBehaviour = BulletBehaviour.Boomerang, simpleBulletPrefab = Particles("wheel") });
+        BulletVisualConfig.Add("shot", new() { bulletBehaviour = BulletBehaviour.Boomerang, simpleBulletPrefab = Particles("wheel"), missPrefab = Particles("dust", burst: 1) });
         var from = Shooter.Position with { Y = 75 };
         Bullets.CreateBoomerangFly(Shooter, "shot", 101, from, East, from + new Vector3(200, 0, 0), 400);
         _battle.Client.Step(1);
@@ -83,8 +83,49 @@ public sealed class BulletTests : IDisposable
         Bullets.BackFlyBoomerang(101);
         _battle.Client.Step(0.3f);
         Assert.InRange(Places("wheel").Single().Z - from.Z, 20, 100);
+        Bullets.MissFly(101);               // The simulation says so whenever one is caught.
+        Assert.Empty(Places("dust"));
         _battle.Client.Step(0.6f);
         Assert.Empty(Places("wheel"));
+    }
+
+    [Fact]
+    public void Timelines_tie_their_model_until_their_clip_ends()
+    {
+        var tie = Node.NewTemplate("tie");
+        tie.Add(new ParticleSystem { Rate = 20, Lifetime = 0.1f });
+        BulletVisualConfig.Add("Ant_1_Tie", new() { bulletBehaviour = BulletBehaviour.Link, bulletPrefab = tie, prefabKey = "tie", maxCount = 1 });
+        var timeline = new TimelineAsset();
+        timeline.Tracks.Add(new TimelineTrack { Clips = { new LinkBulletClip { key = "Tie", sourceRef = "self", firePointRef = "self", Duration = 1 } } });
+        var director = new Node("skill", Shooter).Add(new Director { Timeline = timeline, PlayOnActivation = false });
+        director.Refer("self", Shooter);
+        director.Play();
+        _battle.Client.Step(0.8f);
+        Assert.Equal(Shooter.Find("Visual"), Shown("tie").Single().Node.Parent);
+        director.Play();                    // Again: one model has one tie.
+        _battle.Client.Step(0.8f);
+        Assert.Single(Shown("tie"));
+        _battle.Client.Step(0.5f);
+        Assert.Empty(Shown("tie"));
+    }
+
+    [Fact]
+    public void Rays_reach_their_target_and_go_home()
+    {
+        var ray = Node.NewTemplate("ray");
+        ray.Add(new ParticleSystem());
+        ray.Add(new RayLine { lifeTime = 0.5f, curve = new(new(0, 0), new(0.5f, 1)) });
+        BulletVisualConfig.Add("shot", new() { bulletBehaviour = BulletBehaviour.Ray, bulletPrefab = ray, prefabKey = "ray", maxCount = 1 });
+        var from = Shooter.Position;
+        for (var shot = 0; shot < 2; shot++)
+        {
+            Bullets.CreateRay(Shooter, "shot", from, East, from + new Vector3(400, 0, 0));
+            _battle.Client.Step(0.25f);
+            Assert.Equal([200, 400], Places("ray").Select(place => MathF.Round((place.X - from.X) / 40) * 40));
+            _battle.Client.Step(0.4f);
+            Assert.Empty(Shown("ray"));
+        }
+        Assert.Single(GameLoop.Current.TopNodes, static node => node.Name == "ray");
     }
 
     /// <summary>Each pause made new ones, up to the end of all memory.</summary>

@@ -85,6 +85,12 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(0, Vector3.Distance(from + new Vector3(100, 500, 0), View.QueryPosition(id, default)), 0.1f);
         _battle.Client.Step(0.54f);
         Assert.Equal((from + new Vector3(200, 0, 0), 90), (View.QueryPosition(id, default), View.QueryAngle(id, -1)));
+
+        // To the simulation it has landed already, and may walk on from there.
+        View.JumpMoveTo(id, from + new Vector3(600, 0, 0), 0.5f);
+        View.MoveTo(id, from + new Vector3(700, 0, 0), 1);
+        _battle.Client.Step(0.6f);
+        Assert.InRange(View.QueryPosition(id, default).X - from.X, 600, 620);
     }
 
     [Fact]
@@ -103,6 +109,38 @@ public sealed class ModelTests : IDisposable
         player.SetAttr(Attr.cantMove, 1);
         _battle.Client.Step(0.2f);
         Assert.Equal(from.X + 60, View.QueryPosition(player.visualID, default).X, 0.5f);
+    }
+
+    [Fact]
+    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy()
+    {
+        var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
+        _battle.Client.Step(3);
+        foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
+        View.SetPosition(player.visualID, Vector3.Zero);
+        View.SetPosition(enemy.visualID, new(300, 0, 0));
+        player.RushTarget(default, new(600, 0, 0), 600, -1);
+
+        View.MoveTo(player.visualID, new(600, 0, 0), 1);
+        _battle.Client.Step(1.1f);
+        // Both are 50 wide.
+        Assert.InRange(View.QueryPosition(player.visualID, default).X, 190, 225);
+    }
+
+    [Fact]
+    public void Timelines_switch_parts_of_the_body_that_a_hero_wears()
+    {
+        var model = VisualManager.GetGameObject(ShownBattle.Player.visualID)!;
+        var body = model.Get<PlayerRoleVisual>()!.visualTransform.Children[0];
+        var hat = new Node("hat", body);
+        hat.Add<Part>();
+        body.Add<PartList>();
+        var timeline = new TimelineAsset { Name = "Bow" };
+        timeline.Tracks.Add(new ActivePlayableTrack { Clips = { new DeactivePlayableAsset { partName = "hat", Duration = 1 } } });
+
+        model.Get<PlayablePlayComponent>()!.Play(timeline, 0);
+        _battle.Client.Step(0.1f);
+        Assert.False(hat.Active);
     }
 
     [Fact]

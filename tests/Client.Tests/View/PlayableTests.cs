@@ -111,4 +111,98 @@ public sealed class PlayableTests : IDisposable
             Assert.InRange(Playing(still)!.Time, 0.5, 0.53);
         }
     }
+
+    // ---- animators
+
+    sealed class OwnEffects : Component, IEffectPoolProvider
+    {
+        public string GetEffectPool(EffectType type, string key) => $"{type}_{key}";
+    }
+
+    Animator AddAnimator(string controller)
+    {
+        _client.AddBundle("states", ("hero", nameof(AnimatorController), $"<Animator>{controller}</Animator>"));
+        Animator? animator = null;
+        _client.Run(Load());
+        return animator!;
+
+        IEnumerator<IWait?> Load()
+        {
+            var load = AssetBundleManager.LoadAssetAsync("states", "hero", typeof(AnimatorController));
+            yield return load;
+            animator = new Node("Body", _model).Add(new Animator { Controller = load.GetAsset<AnimatorController>() });
+            _player.SetAnimator(animator);
+        }
+    }
+
+    [Fact]
+    public void States_show_effects_on_their_model()
+    {
+        _model.Add<EffectList>();
+        _model.Add<OwnEffects>();
+        new Node().Add(new EffectManager { database = new() });
+        foreach (var effect in (string[])["Skin_stars", "Role_smoke"]) ObjectPoolDatabase.Add(effect, Node.NewTemplate(effect));
+        var animator = AddAnimator("""
+            <bool name="Dizzy" />
+            <layer name="body">
+              <state name="idle"><to state="dizzy" when="Dizzy" /></state>
+              <state name="dizzy"><to state="idle" when="!Dizzy" />
+                <StateEffectSmb type="Skin" key="stars" /><CreateEffectSmb key="smoke" destroyTime="0.5" />
+              </state>
+            </layer>
+            """);
+        _client.Step(0.1f);
+        Assert.Equal("", Shown());
+        animator.SetBool("Dizzy", true);
+        _client.Step(0.4f);
+        Assert.Equal("Skin_stars Role_smoke", Shown());
+        _client.Step(0.3f);
+        Assert.Equal("Skin_stars", Shown());
+        animator.SetBool("Dizzy", false);
+        _client.Step(0.1f);
+        Assert.Equal("", Shown());
+
+        string Shown() => string.Join(' ', _model.Get<EffectList>()!.items.Select(static item => item.loan.Instance?.Name));
+    }
+
+    /// <summary>It took its own value for the former one from the second round on.</summary>
+    [Fact]
+    public void Animators_get_back_what_a_repeated_timeline_changed()
+    {
+        var animator = AddAnimator("""<int name="Mood" value="3" /><layer name="body"><state name="idle" /></layer>""");
+        var timeline = Timeline("Spin", new AnimatorPlayableTrack { Clips = { new AnimatorPlayableClip { opType = AnimatorPlayableClip.AnimatorOp.SetInt, valueName = "Mood", intValue = 7, useResetValue = false, Duration = 1 } } });
+        _player.Play(timeline, 0);
+        _client.Step(6);
+        Assert.Equal(7, animator.GetInt("Mood"));
+        _player.Stop(timeline);
+        Assert.Equal(3, animator.GetInt("Mood"));
+    }
+
+    // ---- pieces of UI
+
+    [Fact]
+    public void Clips_change_a_piece_of_UI_for_as_long_as_they_last()
+    {
+        new Node().Add(new EffectManager { database = new() });
+        ObjectPoolDatabase.Add("sparks", Node.NewTemplate("sparks"));
+        var coins = new Node("coins").Add(new UIComponent { key = "coins" });
+        coins.Node.Add<Label>();
+        var timeline = Timeline("Wave", new UIComponentPlayableTrack
+        {
+            Clips =
+            {
+                new UIComponentCreateEffectClip { prefab = "sparks", offset = new(0, 20, 0), useRuntimeComponent = true, runtimeKey = "coins", Duration = 1 },
+                new UIComponentVisibleClip { useRuntimeComponent = true, runtimeKey = "coins", Start = 0.5, Duration = 0.3 },
+            },
+        });
+        _player.Play(timeline, 0);
+        _client.Step(0.2f);
+        Assert.Equal((20, true), (coins.Node.Find("sparks")!.LocalPosition.Y, coins.visible));
+        _client.Step(0.4f);
+        Assert.Equal((false, false), (coins.visible, coins.effectList.Visible));
+        _client.Step(0.3f);
+        Assert.Equal((true, true), (coins.visible, coins.effectList.Visible));
+        _client.Step(0.3f);
+        Assert.Empty(coins.effectList.items);
+    }
 }

@@ -1,6 +1,6 @@
 namespace Skarn.Client;
 
-/// <summary>A hero that can be chosen.</summary>
+/// <summary>A hero that can be chosen, or one of its skins.</summary>
 public sealed class HeroCard : Component
 {
     public Button button = null!;
@@ -10,10 +10,11 @@ public sealed class HeroCard : Component
     public Node ring = null!, check = null!;
 
     public int hero { get; private set; }
+    public int skin { get; private set; }
 
     public void Show(int role, int skin)
     {
-        hero = role;
+        (hero, this.skin) = (role, skin);
         picture.sprite = RoleIconDatabase.GetHeadIcon(role, skin);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
     }

@@ -5,7 +5,7 @@ namespace Skarn.Client;
 /// <summary>The room before its battle: players choose their heroes until all are ready or the time is up. It shows what the room says, not what was clicked.</summary>
 public sealed class SelectWindow : Window
 {
-    readonly List<HeroCard> m_cards = [];
+    readonly List<HeroCard> m_cards = [], m_skinCards = [];
     double m_endTime;
     int m_shownSeconds;
 
@@ -14,11 +14,11 @@ public sealed class SelectWindow : Window
 
     public Label title = null!, countDown = null!, heroName = null!, description = null!, readyText = null!;
     public Image hero = null!;
-    public HeroCard card = null!;
+    public HeroCard card = null!, skinCard = null!;
     public Button ready = null!;
     public Node heroes = null!;
 
-    // Not built yet: players choose among the skins of their hero, and see what the others choose.
+    // Not built yet: players see what the others choose.
 
     static NetBattleInfo Room => NetBattleInfo.Instance;
 
@@ -27,21 +27,18 @@ public sealed class SelectWindow : Window
         ready.onClick += static () => Room.SendReady(Room.selfPlayerItemInRoom is not { ready: true });
         foreach (var role in RoleConfigDatabase.roles.Where(static role => NetHeroInfo.Instance.HasHero(role.roleIndex)).OrderBy(static role => role.roleIndex))
         {
-            var made = card.Node.Clone(card.Node.Parent).Get<HeroCard>()!;
-            made.Show(role.roleIndex, WornSkin(role.roleIndex));
-            made.button.onClick += () => Choose(made.hero);
-            made.Node.Active = true;
-            m_cards.Add(made);
+            var made = Add(card, m_cards);
+            made.Show(role.roleIndex, RoleSelectManager.GetWornSkin(role.roleIndex));
+            made.button.onClick += () => Room.SendSelectHero(made.hero);
         }
     }
 
-    static int WornSkin(int role) => Math.Max(1, NetHeroInfo.Instance.GetDefaultSkin(role));
-
-    static void Choose(int role)
+    static HeroCard Add(HeroCard card, List<HeroCard> cards)
     {
-        Room.SendSelectHero(role);
-        var skin = WornSkin(role);
-        if (NetHeroInfo.Instance.HasHero(role) && NetHeroInfo.Instance.HasSkin(role, skin)) Room.SendSelectSkin(skin);
+        var made = card.Node.Clone(card.Node.Parent).Get<HeroCard>()!;
+        made.Node.Active = true;
+        cards.Add(made);
+        return made;
     }
 
     protected override void OnShow()
@@ -53,10 +50,11 @@ public sealed class SelectWindow : Window
         ShowReady(Room.selfPlayerItemInRoom is { ready: true });
         Room.ApplyRefresh();
 
-        var start = startHero == null ? 0 : RoleKeyIndexDatabase.GetRoleIndex(startHero);
-        if (startHero != null && start == 0) Logger.Warning($"There is no hero '{startHero}'");
-        Choose(start != 0 ? start : RoleSelectManager.roleIndex);
-        if (start != 0) Room.SendReady(true);
+        var role = RoleSelectManager.roleIndex;
+        Room.SendSelectHero(role);
+        // The hero comes in its usual skin; in the last battle the player may have chosen another.
+        if (RoleSelectManager.skinIndex is >= 1 and var skin && skin != RoleSelectManager.GetWornSkin(role)) Room.SendSelectSkin(skin);
+        if (startHero != null) Room.SendReady(true);
     }
 
     protected override void OnClose()
@@ -84,6 +82,24 @@ public sealed class SelectWindow : Window
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
         description.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.description ?? "");
         foreach (var each in m_cards) each.SetChosen(each.hero == role);
+        ShowSkins(role, skin);
+    }
+
+    void ShowSkins(int role, int chosen)
+    {
+        var skins = RoleSkinDatabase.GetSortSkins(role).Where(skin => NetHeroInfo.Instance.HasSkin(role, skin)).ToArray();
+        while (m_skinCards.Count < skins.Length)
+        {
+            var made = Add(skinCard, m_skinCards);
+            made.button.onClick += () => Room.SendSelectSkin(made.skin);
+        }
+        for (var i = 0; i < m_skinCards.Count; i++)
+        {
+            m_skinCards[i].Node.Active = i < skins.Length;
+            if (i >= skins.Length) continue;
+            m_skinCards[i].Show(role, skins[i]);
+            m_skinCards[i].SetChosen(skins[i] == chosen);
+        }
     }
 
     void OnReady(string uid, bool isReady)

@@ -26,6 +26,9 @@ public static class RoleSelectManager
         roleSelectChanged?.Invoke(m_RoleIndex, m_SkinIndex);
     }
 
+    /// <summary>The skin in which a hero comes unless the player chooses another.</summary>
+    public static int GetWornSkin(int roleIndex) => Math.Max(1, NetHeroInfo.Instance.GetDefaultSkin(roleIndex));
+
     /// <summary>Forgets the choice without telling anybody.</summary>
     public static void Clear() => (m_RoleIndex, m_SkinIndex) = (None, None);
 }

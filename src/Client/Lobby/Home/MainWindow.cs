@@ -22,6 +22,14 @@ public sealed class MainWindow : Window
         cancel.onClick += NetQueueInfo.Instance.CancelQueue;
         // Without the kinds of battle nobody can queue.
         NetBattleInfo.Instance.Query();
+        if (SelectWindow.startHero is not { } hero) return;
+        if (RoleKeyIndexDatabase.GetRoleIndex(hero) is not 0 and var role)
+        {
+            RoleSelectManager.SelectRole(role, RoleSelectManager.GetWornSkin(role));
+            return;
+        }
+        Logger.Warning($"There is no hero '{hero}'");
+        SelectWindow.startHero = null;
     }
 
     static void Play()
@@ -50,7 +58,7 @@ public sealed class MainWindow : Window
 
     void ShowHero(int role, int skin)
     {
-        if (skin < 1) skin = Math.Max(1, NetHeroInfo.Instance.GetDefaultSkin(role));
+        if (skin < 1) skin = RoleSelectManager.GetWornSkin(role);
         portrait.sprite = RoleIconDatabase.GetHeadIcon(role, skin);
         hero.sprite = RoleIconDatabase.GetBodyIcon(role, skin);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);

@@ -25,32 +25,18 @@ public sealed class AnimatorPlayableClip : TimelineClip
         _ => new Trigger(valueName),
     };
 
-    /// <summary>Acts in the first frame of the clip: before, nobody knows the animator.</summary>
-    abstract class FirstFrameBehaviour : ClipBehaviour
-    {
-        bool firstFrame = true;
-
-        protected sealed override void OnClipStarted() => firstFrame = true;
-
-        protected sealed override void OnFrame(object? bound, PlayingClip clip)
-        {
-            if (firstFrame && bound is Animator animator) Act(animator);
-            firstFrame = false;
-        }
-
-        protected abstract void Act(Animator animator);
-    }
-
     sealed class Setter<T>(AnimatorPlayableClip clip, T value, T resetValue, Func<Animator, string, T> get, Action<Animator, string, T> set) : FirstFrameBehaviour
         where T : IEquatable<T>
     {
         T resetValue = resetValue;
         Animator? anim;
 
-        protected override void Act(Animator animator)
+        protected override void OnFirstFrame(object? bound, PlayingClip playing)
         {
+            if (bound is not Animator animator) return;
+            // Only in the first round: in the next one the animator has the clip's own value.
+            if (anim is null && clip is { resetOnOver: true, useResetValue: false }) resetValue = get(animator, clip.valueName);
             anim = animator;
-            if (clip is { resetOnOver: true, useResetValue: false }) resetValue = get(anim, clip.valueName);
             set(anim, clip.valueName, value);
         }
 
@@ -63,9 +49,9 @@ public sealed class AnimatorPlayableClip : TimelineClip
 
     sealed class Trigger(string name) : FirstFrameBehaviour
     {
-        protected override void Act(Animator animator)
+        protected override void OnFirstFrame(object? bound, PlayingClip playing)
         {
-            if (animator.Node.ActiveInTree) animator.SetTrigger(name);
+            if (bound is Animator { Node.ActiveInTree: true } animator) animator.SetTrigger(name);
         }
     }
 }

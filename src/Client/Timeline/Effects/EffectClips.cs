@@ -3,7 +3,15 @@ using System.Numerics;
 namespace Skarn.Client;
 
 /// <summary>Its clips put effects on whatever their references lead to; played on a model, on that.</summary>
-public sealed class EffectClipPlayableTrack : TimelineTrack;
+public sealed class EffectClipPlayableTrack : TimelineTrack
+{
+    /// <summary>Says on whom the director shows them.</summary>
+    public void ReferTo(Director director, EffectList? effectList)
+    {
+        foreach (var clip in Clips)
+            if (clip is EffectClipPlayableAsset { sourceRef: not "" } effect) director.Refer(effect.sourceRef, effectList);
+    }
+}
 
 public sealed class EffectPosPlayableTrack : TimelineTrack;
 

@@ -14,13 +14,17 @@ public sealed class UIComponent : Component
     public string theKey => key;
     public Rect rectTransform => Node.GetOrAdd<Rect>();
     public Animator animator => Node.GetOrAdd<Animator>();
+    public EffectList effectList => Node.GetOrAdd<EffectList>();
 
-    /// <summary>Whether its own picture or text is drawn.</summary>
-    // Not built yet: effects played on the element are hidden with it.
+    /// <summary>Whether its own picture or text is drawn. Effects on it are hidden with that.</summary>
     public bool visible
     {
         get => Get<Graphic>() is { Enabled: true };
-        set => Get<Graphic>()?.Enabled = value;
+        set
+        {
+            Get<Graphic>()?.Enabled = value;
+            effectList.Visible = value;
+        }
     }
 
     /// <summary>Whether its control can be used.</summary>
@@ -73,9 +77,13 @@ public sealed class UIComponent : Component
 
     void BindPlayable(Director director, TimelineTrack track)
     {
-        // The director finds the component that the track wants.
-        director.Bind(track, track.OutputType == typeof(Animator) ? animator : track.OutputType == typeof(Rect) ? rectTransform : Node);
-        // Not built yet: clips that put effects and new pieces of UI onto the element.
+        // The director finds the component that the track wants; these are made for it.
+        if (track.OutputType == typeof(Animator)) director.Bind(track, animator);
+        else if (track.OutputType == typeof(EffectList)) director.Bind(track, effectList);
+        else if (track.OutputType == typeof(Rect)) director.Bind(track, rectTransform);
+        else director.Bind(track, Node);
+        (track as EffectClipPlayableTrack)?.ReferTo(director, effectList);
+        // Not built yet: clips that put new pieces of UI onto the element.
         customBindDelegate?.Invoke(this, director, track);
     }
 

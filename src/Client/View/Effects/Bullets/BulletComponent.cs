@@ -111,9 +111,10 @@ public sealed class BulletComponent
 
     public void Hit(Vector3 position, Quaternion rotation) => Show(m_hitKey, m_hitSound, position, rotation);
 
+    /// <summary>Boomerangs do not show it: whoever catches his own has missed, too.</summary>
     public void Miss(int id)
     {
-        if (m_runtime?.GetPositionAndRotation(id, out var position, out var rotation) == true) Miss(position, rotation);
+        if (m_runtime is StraightBulletRuntime flight && flight.GetPositionAndRotation(id, out var position, out var rotation)) Miss(position, rotation);
     }
 
     public void Miss(Vector3 position, Quaternion rotation) => Show(m_missKey, m_missSound, position, rotation);

@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>For particle systems of which each particle is a thing that somebody makes, steers and ends.</summary>
 static class SingleParticles
 {
-    /// <summary>It goes on playing, emits nothing by itself and keeps the place of its particles when its node moves.</summary>
+    /// <summary>It emits nothing by itself, never switches itself off, and keeps the place of its particles when its node moves.</summary>
     public static void Prepare(ParticleSystem particles, int? maxCount = null)
     {
         particles.Local = particles.Loop = particles.PlayOnStart = particles.Emission = false;

@@ -8,10 +8,10 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
 {
     readonly Dictionary<int, Item> m_items = [];
 
-    /// <summary>Without it things come and go without effects.</summary>
+    /// <summary>A scene without it shows no things.</summary>
     public ItemEffectDatabase? database;
 
-    public float Progress { get; private set; } = 1;
+    public float Progress { get; private set; }
 
     public static bool IsItem(string key) => key is LogicType.bufferItem or LogicType.reGenerateItem or LogicType.skillItem or LogicType.campDropItem
         or LogicType.obstacleItem or LogicType.heartBeatItem;
@@ -22,7 +22,12 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
 
     protected override void OnCreated()
     {
-        if (database != null) Register();
+        if (database == null)
+        {
+            Enabled = false;
+            return;
+        }
+        Register();
         NetBattleManager.Instance.StartBattleEvent += OnStartBattle;
         // After a new start of the program the battle is often there before its scene.
         OnStartBattle();
@@ -51,8 +56,7 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
 
     public Steps Preload()
     {
-        if (database == null) return ContentTables.Nothing();
-        database.OnAdd();
+        database!.OnAdd();
         return database.Preload(progress => Progress = progress);
     }
 

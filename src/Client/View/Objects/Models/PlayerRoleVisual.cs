@@ -177,5 +177,6 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     void BindPlayable(Director director, TimelineTrack track)
     {
         if (track.OutputType == typeof(RenderMaterialController)) director.Bind(track, m_materialIndex < 1 ? m_curMaterialControl : null);
+        else if (track is ActivePlayableTrack) director.Bind(track, m_curModel);
     }
 }

@@ -12,16 +12,16 @@ public sealed class ProximityCheckComponent : Component
 
     /// <summary>Who is within reach now.</summary>
     readonly List<ProximityCheckComponent> m_enterComponents = [];
-    bool m_canCheck, m_alive = true;
+    bool m_canCheck, m_canSee = true;
     float m_radius;
 
     static ProximityCheckComponent() => Application.Ended += s_all.Clear;
 
     public bool isLocalPlayer => ProximityCheckManager.IsLocalPlayer(Node);
 
-    public void CreateProximityChecker(bool alive)
+    public void CreateProximityChecker(bool canSee)
     {
-        (m_canCheck, m_alive) = (true, alive);
+        (m_canCheck, m_canSee) = (true, canSee);
         RefreshViewRange();
     }
 
@@ -60,26 +60,26 @@ public sealed class ProximityCheckComponent : Component
     void Enter(ProximityCheckComponent other)
     {
         m_enterComponents.Add(other);
-        if (m_alive) ProximityCheckManager.current?.AddProximityCount(other.Node);
+        if (m_canSee) ProximityCheckManager.current?.AddProximityCount(other.Node);
     }
 
     void Leave(ProximityCheckComponent other)
     {
-        if (m_enterComponents.Remove(other) && m_alive) ProximityCheckManager.current?.RemoveProximityCount(other.Node);
+        if (m_enterComponents.Remove(other) && m_canSee) ProximityCheckManager.current?.RemoveProximityCount(other.Node);
     }
 
     /// <summary>The dead see nobody, but for the local player.</summary>
     public void Die()
     {
-        if (!m_canCheck || !m_alive || isLocalPlayer) return;
-        m_alive = false;
+        if (!m_canCheck || !m_canSee || isLocalPlayer) return;
+        m_canSee = false;
         foreach (var other in m_enterComponents) ProximityCheckManager.current?.RemoveProximityCount(other.Node);
     }
 
     public void Relive()
     {
-        if (!m_canCheck || m_alive) return;
-        m_alive = true;
+        if (!m_canCheck || m_canSee) return;
+        m_canSee = true;
         foreach (var other in m_enterComponents) ProximityCheckManager.current?.AddProximityCount(other.Node);
     }
 }

@@ -108,7 +108,7 @@ public sealed class ProximityCheckManager : WorldSystem
         switch (GetRelation(item.clientObj))
         {
             case RelationType.Self or RelationType.OnlyFriend:
-                component.CreateProximityChecker(AliveManager.current?.QueryAlive(id) ?? true);
+                component.CreateProximityChecker(canSee: IsLocalPlayer(id) || AliveManager.current?.QueryAlive(id) != false);
                 break;
             case RelationType.Enemy:
                 component.CreateProximityTrigger();

@@ -127,6 +127,8 @@ public sealed partial class TransformManager
         data.Place();
         if (t < 1) return;
         data.isJumping = false;
+        // The simulation may have sent it on from there meanwhile.
+        data.stopPos = data.position;
         if (data.anim) data.anim!.SetBool("Jump", false);
         if (data.isLocalPlayer) data.lockStopMove = false;
     }
@@ -137,15 +139,28 @@ public sealed partial class TransformManager
     {
         data.ShowMoving();
         data.moveElapsed += Time.Delta;
-        // Not built yet: the local player's rush ends on the screen where it meets somebody.
-        data.position = Vector3.Lerp(data.stopPos, data.moveDest, Share(data.moveElapsed, data.moveTime));
-        data.position.Y = UtilFunc.GetAvaliableY(data.position);
+        if (!IsRushBlocked(data))
+        {
+            data.position = Vector3.Lerp(data.stopPos, data.moveDest, Share(data.moveElapsed, data.moveTime));
+            data.position.Y = UtilFunc.GetAvaliableY(data.position);
+        }
         if (data.moveElapsed >= data.moveTime)
         {
             data.stopPos = data.position;
             data.EndMove();
         }
         data.Place();
+    }
+
+    /// <summary>The local player's rush ends where it meets somebody on the screen, before the simulation tells of it.</summary>
+    static bool IsRushBlocked(TransformComponentData data)
+    {
+        if (!data.isLocalPlayer || data.moveType != MoveType.rushTarget) return false;
+        var shape = data.clientObject.collide.Clone();
+        shape.position = CollideManager.ToPoint(data.position);
+        var isFree = CollideManager.CheckAllCollideObject(shape);
+        SimCollideFactory.release(shape);
+        return !isFree;
     }
 
     static void Predict(TransformComponentData data)

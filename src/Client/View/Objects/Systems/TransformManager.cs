@@ -121,7 +121,6 @@ public sealed partial class TransformManager : WorldSystem
         data.lockStopMove = locked;
         if (!locked || !data.isLocalPlayer) return;
         Stop(data.clientObject.visualID);
-        var (x, y, z) = ((int)data.position.X, (int)data.position.Y, (int)data.position.Z);
-        SimMoveSender.Instance.StopMove(new(x, y, z));
+        SimMoveSender.Instance.StopMove(CollideManager.ToPoint(data.position));
     }
 }
