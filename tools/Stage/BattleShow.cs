@@ -115,6 +115,8 @@ sealed class BattleShow(BattleType type)
             {
                 foreach (var operation in _input.Take())
                 {
+                    // Else the simulation walks on as it was last told, through any wall.
+                    if (!_isPlayed && VisualManager.LocalPlayerGameObject is { } player) SimMoveSender.Instance.StopMove(CollideManager.ToPoint(player.Position));
                     _isPlayed = true;
                     _frames.Add(0, operation);
                 }

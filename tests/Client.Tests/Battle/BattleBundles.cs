@@ -65,7 +65,7 @@ static class BattleBundles
         var edge = half - 200;
         var mesh = NavMeshBuilder.Build([[At(-edge, -edge), At(-edge, edge), At(edge, edge), At(edge, -edge)]])!.SerializeObject();
         var lower = name.ToLowerInvariant();
-        client.AddBundle("scenes/" + lower, (name, nameof(Template), "<Scene><Node><SimClientManager /><BattleWorld /><PlayerVisualManager /><CameraController /></Node></Scene>"));
+        client.AddBundle("scenes/" + lower, (name, nameof(Template), "<Scene><Node><SimClientManager /><BattleWorld /><PlayerVisualManager /><SoundListener /><CameraController /></Node></Scene>"));
         client.AddBundle($"scenelogics/{lower}_logicdata", (name + "_LogicData", "SceneLogicData", $$"""
             {
               "m_beginX": {{-half}}, "m_beginZ": {{-half}}, "m_row": {{size}}, "m_col": {{size}},

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Skarn.Platform;
+using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
@@ -21,6 +22,11 @@ public sealed class EffectAudioTests : IDisposable
         load.GetAsset<Template>()!.Clone();
         _manager = EffectAudioManager.current!;
         foreach (var key in (string[])["hit", "late", "hum", "untyped"]) AudioDatabase.Add(key, new(1, new short[SoundClip.Rate / 2]));
+
+        var viewer = ClientObject.Create(default, default, SimObjectType.player, LogicType.player, new(), new());
+        viewer.collide = new SimPointCollide();
+        VisualManager.AddClientObject(viewer);
+        VisualManager.AddViewer(viewer.visualID);
     }
 
     public void Dispose() => _client.Dispose();
@@ -43,6 +49,15 @@ public sealed class EffectAudioTests : IDisposable
         Assert.Equal(0, Playing);
         _manager.Play("hit", default, Quaternion.Identity);
         Assert.Equal(2, Sources.Length);
+    }
+
+    [Theory]
+    [InlineData(2490, 1)]
+    [InlineData(2510, 0)]       // Beyond the view, its margin and 1000 more.
+    public void Sounds_far_from_all_that_is_seen_are_not_begun(float distance, int heard)
+    {
+        _manager.Play("hit", new(distance, 0, 0), Quaternion.Identity);
+        Assert.Equal(heard, Playing);
     }
 
     [Fact]

@@ -158,6 +158,58 @@ public sealed class EffectTests : IDisposable
         Assert.False(director.IsPlaying);
     }
 
+    [Fact]
+    public void A_model_that_may_begin_no_skills_goes_on_with_those_that_play_until_it_dies()
+    {
+        static Director AddSkill(Node root, string name, TimelineTrack track, TimelineClip clip)
+        {
+            clip.Duration = 10;
+            track.Clips.Add(clip);
+            return new Node(name, root).Add(new Director { Timeline = new() { Tracks = { track } }, PlayOnActivation = false });
+        }
+        var root = ModelOf(ShownBattle.Friend);
+        var still = AddSkill(root, "still", new SkillUserPlayableTrack(), new SkillUserEnableClip());
+        var other = AddSkill(root, "other", new TimelineTrack(), new SkillUserEnableClip());
+        var user = root.Add(new SkillUser { skills = [new() { key = "still", director = still }, new() { key = "other", director = other }] });
+
+        user.PlaySkillPlable("still", 0);
+        _battle.Client.Step(0.1f);
+        user.PlaySkillPlable("other", 0);
+        Assert.Equal((true, false), (still.IsPlaying, other.IsPlaying));
+        still.Stop();
+        user.PlaySkillPlable("other", 0);
+        Assert.True(other.IsPlaying);
+        user.StopAll();
+        Assert.False(other.IsPlaying);
+    }
+
+    // ---- the camera
+
+    [Fact]
+    public void The_camera_widens_from_where_it_is_and_ears_go_with_the_model()
+    {
+        var camera = CameraController.current!;
+        var lens = Shown("FollowVCamera")!.Get<VirtualCamera>()!;
+        CameraController.SizeLen(600, 0.5f);
+        _battle.Client.Step(0.25f);
+        Assert.Equal(750, lens.HalfHeight, 20f);
+        CameraController.SizeLen(lens.HalfHeight + 100, 0.2f);
+        _battle.Client.Step();
+        Assert.InRange(lens.HalfHeight, 735, 790);
+        CameraController.ResetLenSize(0);
+        _battle.Client.Step();
+        Assert.Equal(camera.m_lenOrthSize, lens.HalfHeight);
+
+        var ears = camera.Get<SoundListener>()!;
+        var player = ModelOf(ShownBattle.Player);
+        player.Position += new Vector3(50, 0, 0);
+        _battle.Client.Step();
+        Assert.Equal((false, player.Position), (ears.Enabled, Shown("Custom Audio Listener")!.Position));
+        CameraController.SetCustomAudioListener(null);
+        _battle.Client.Step();
+        Assert.Equal((true, null), (ears.Enabled, Shown("Custom Audio Listener")));
+    }
+
     // ---- what timelines do to things
 
     static Director Play(Node owner, TimelineTrack track, TimelineClip clip)

@@ -38,7 +38,13 @@ public sealed class EffectAudioManager : Component
         battle.onPause += Clear;
     }
 
-    protected override void OnDestroyed() => m_Root?.Destroy();
+    protected override void OnDestroyed()
+    {
+        m_Root?.Destroy();
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStop -= Clear;
+        battle.onPause -= Clear;
+    }
 
     public bool GetIsSyncPos(string key) => database!.GetIsSync(key);
     public bool GetIsNeedPlay(string key) => setting!.GetIsNeedPlay(key);
@@ -60,9 +66,8 @@ public sealed class EffectAudioManager : Component
 
     bool Start(string key, Vector3 position, Quaternion rotation, Node? target, int loopId)
     {
-        // Not built yet: sounds far from all that the player sees are not even begun (database.maxPlayDistance).
-        if (AudioDatabase.Get(key) is not { } clip) return false;
-        var type = database!.GetAudioType(key);
+        if (!VisualManager.CheckInView(position, database!.maxPlayDistance) || AudioDatabase.Get(key) is not { } clip) return false;
+        var type = database.GetAudioType(key);
         if (type == "" || TakeSource(type) is not { } source) return false;
         (source.Node.Position, source.Node.Rotation) = (position, rotation);
         (source.Clip, source.Loop, source.Output) = (clip, loopId >= 0, AudioMixerManager.GetEffectAudioGroup());

@@ -154,7 +154,7 @@ public sealed class EffectManager : Component
     {
         if (QueryEffectCanCull(request.pool) && CheckCull(request.position ?? Vector3.Zero)) return;
         if (ObjectPoolDatabase.Pop(request.pool, request.parent ? request.parent : null) is not { } instance) return;
-        instance.Position = request.position ?? instance.Position;
+        if (request.position is { } position) instance.Position = position;
         if (request.targetPos is { } targetPos) instance.GetOrAdd<PositionTarget>().destion = targetPos;
         PlaySound(instance, canFollow: false);
         posEffectList.AddEffect(request.id, PointType.None, linkAsChild: false, instance);

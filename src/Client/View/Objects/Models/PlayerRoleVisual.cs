@@ -139,6 +139,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     public void Die()
     {
         m_playable.Play(DiePlayable, 0);
+        m_skillUser?.StopAll();
         m_skillUser?.Enabled = false;
     }
 

@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Skarn.Client;
 
-/// <summary>Plays the timelines of the model's skills, each on a director of its own.</summary>
+/// <summary>
+/// Plays the timelines of the model's skills, each on a director of its own. While it is switched off it begins and ends none: what
+/// plays goes on.
+/// </summary>
 public sealed class SkillUser : Component, IUseSkillHandler, ICheckSkillState
 {
     public SkillItem[] skills = [];
@@ -37,8 +40,6 @@ public sealed class SkillUser : Component, IUseSkillHandler, ICheckSkillState
         }
     }
 
-    protected override void OnDisabled() => StopAll();
-
     public SkillItem? GetSkill(string skillKey) => Array.Find(skills, skill => skill.key == skillKey);
 
     public Director? GetSkillDirector(string skillKey) => GetSkill(skillKey)?.director;
@@ -58,7 +59,7 @@ public sealed class SkillUser : Component, IUseSkillHandler, ICheckSkillState
 
     public void StopAll()
     {
-        foreach (var skill in skills) skill.director?.Stop();
+        foreach (var skill in skills) StopSkillPlable(skill.key, forceStop: true);
     }
 
     public bool CheckIfSkillWait(string skillKey) => PlayerSkillManager.current?.CheckIfSkillWait(visualID, skillKey) == true;
