@@ -12,7 +12,6 @@ static class DataAssetReader
         PropertyNameCaseInsensitive = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
-        AllowDuplicateProperties = false,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         Converters = { new EnumNames(), new ContentConverters() },
     };
@@ -41,7 +40,6 @@ static class DataAssetReader
     {
         var json = new Utf8JsonReader(reader.Payload.Span, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         var members = AuthoredMembers.Of(data.GetType());
-        HashSet<string> seen = [];
         try
         {
             json.Read();
@@ -51,8 +49,6 @@ static class DataAssetReader
                 var name = json.GetString()!;
                 json.Read();
                 _valueStart = (int)json.TokenStartIndex;
-                // The first of the two would be lost without a word.
-                if (!seen.Add(name)) reader.Report($"'{name}' is said twice", LineAt(0));
                 if (members.Find(name) is { } member) FillMember(data, member, ref json);
                 else if (name != "$type") reader.Report($"{data.GetType().Name} has no '{name}'", LineAt(0));
                 json.Skip();

@@ -81,7 +81,6 @@ public sealed class BundleTests : IDisposable
 
     [Theory]
     [InlineData("{\n\"price\": 1 }", "(2): error: Skill has no 'price'")]
-    [InlineData("{ \"cost\": 1,\n\"cost\": 2 }", "(2): error: 'cost' is said twice")]
     [InlineData("{\n\"cost\": 1.5 }", "(2): error: Cost: ")]
     [InlineData("{ \"levels\": [\n{ \"price\": 1 },\n{ \"prize\": 1 } ] }", "(3): error: Levels: ")]
     [InlineData("{\n\"offset\": \"1,2\" }", "(2): error: Offset: '1,2' needs 3 numbers")]
