@@ -18,8 +18,10 @@ sealed class BattleShow(BattleType type)
     static readonly (string Name, VarData Value)[] NoValues = [];
     static readonly VarType[] PlayerColumns = [.. Enumerable.Repeat(VarType.Int32, 10)];
 
+    /// <summary>As long as the program: the client would miss it.</summary>
+    static readonly PlayerInput Input = new();
+
     readonly FrameWriter _frames = new();
-    readonly PlayerInput _input = new();
     int _sent;
     bool _isPlayed;
 
@@ -31,7 +33,7 @@ sealed class BattleShow(BattleType type)
         ClientStart.Run();
         yield return Wait.Until(static () => GameManager.HasInstance() && GameManager.Instance.curState == GameState.Login && SceneLoadManager.IsDone);
         // Before the room: a new connection forgets what it was told.
-        yield return GameLoop.Current.Routines.Start(_input.Connect());
+        yield return GameLoop.Current.Routines.Start(Input.Connect());
         var random = new Random(5);
         var heroes = RoleConfigDatabase.roles.Select(static role => role.roleIndex).Order().ToArray();
         var players = Enumerable.Range(0, Places).Select(place => (Hero: heroes[(place + 2) % heroes.Length], Skin: 1 + place / heroes.Length)).ToArray();
@@ -109,11 +111,12 @@ sealed class BattleShow(BattleType type)
     Steps SendFrames()
     {
         var start = Time.Now;
-        while (ISimEngine.Instance is not null && _sent * FrameTime / 1000 < Seconds)
+        // Some more than the battle has: its last ones run only when others wait behind them.
+        while (ISimEngine.Instance is not null && _sent * FrameTime / 1000 < Seconds + 1)
         {
             for (; _sent * FrameTime < (Time.Now - start) * 1000; _sent++)
             {
-                foreach (var operation in _input.Take())
+                foreach (var operation in Input.Take())
                 {
                     // Else the simulation walks on as it was last told, through any wall.
                     if (!_isPlayed && VisualManager.LocalPlayerGameObject is { } player) SimMoveSender.Instance.StopMove(CollideManager.ToPoint(player.Position));
