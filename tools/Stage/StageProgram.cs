@@ -20,7 +20,6 @@ public static class StageProgram
             failed = true;
             Console.Error.WriteLine(e);
         };
-        Screen.Quality = options.Quality;
         using var window = new GameWindow("Skarn", options.Width, options.Height);
         GameLoop.Current.Routines.Start(Show(options, window));
         window.Run();
@@ -30,6 +29,8 @@ public static class StageProgram
     static Steps Show(Options options, GameWindow window)
     {
         yield return GameLoop.Current.Routines.Start(options.Battle == default ? new StageScene().Enter(options.Heroes) : new BattleShow(options.Battle).Run());
+        // Only now: the game has chosen one of its own for this machine.
+        Screen.Quality = options.Quality;
         yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
         if (options.Frames > 0) yield return GameLoop.Current.Routines.Start(Count(options, window));
     }

@@ -197,7 +197,17 @@ public sealed class Canvas : Component, ICanvas
     }
 
     /// <summary>Its camera; for a canvas in the scene without one, the first that shows its layer in the window.</summary>
-    Camera? Viewer => camera ? camera : SceneView.Current.Cameras.Find(shown => shown.Target is null && shown.Layers.Contains(Node.Layer));
+    Camera? Viewer
+    {
+        get
+        {
+            if (camera) return camera;
+            // Every canvas in the scene asks in every frame: a condition that refers to this one would be new memory each time.
+            foreach (var shown in SceneView.Current.Cameras)
+                if (shown.Target is null && shown.Layers.Contains(Node.Layer)) return shown;
+            return null;
+        }
+    }
 
     // ---- its place
 

@@ -8,6 +8,8 @@ public sealed class MatchTimeControl : Component
     /// <summary>A pure one could not be read on the dark ground.</summary>
     static readonly Color Red = new(1, 0.35f, 0.35f);
 
+    int m_shownSeconds = -1;
+
     /// <summary>A text into which the time is put; none shows the time alone.</summary>
     public string m_formatString = "";
     public Label? text;
@@ -28,6 +30,8 @@ public sealed class MatchTimeControl : Component
     {
         if (!text) return;
         var seconds = (int)Math.Min(time, MatchTime.maxShowTime);
+        if (seconds == m_shownSeconds) return;
+        m_shownSeconds = seconds;
         // There is no place for hours.
         var shown = seconds % Hour;
         var clock = $"{shown / 60}:{shown % 60:00}";
