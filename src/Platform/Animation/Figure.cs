@@ -37,14 +37,7 @@ sealed class Figure
         var joints = JointsOf(clip);
         for (var i = 0; i < joints.Length; i++)
         {
-            if (joints[i] < 0) continue;
-            ref var pose = ref _clipPose[joints[i]];
-            pose.Named = true;
-            var value = AnimationClip.Sample(clip.Tracks[i].Keys, time);
-            var (kind, axis) = Math.DivRem((int)clip.Tracks[i].Channel, 3);
-            if (kind == 0) pose.Turn[axis] = value;
-            else if (kind == 1) pose.Shift[axis] = value;
-            else pose.Size[axis] = value;
+            if (joints[i] >= 0) _clipPose[joints[i]].Set(clip.Tracks[i].Channel, AnimationClip.Sample(clip.Tracks[i].Keys, time));
         }
         return _clipPose;
     }

@@ -11,6 +11,15 @@ struct JointPose
     /// <summary>A movement names it; others leave it to what lies below.</summary>
     public bool Named;
 
+    public void Set(AnimationClip.Channel channel, float value)
+    {
+        Named = true;
+        var (kind, axis) = Math.DivRem((int)channel, 3);
+        if (kind == 0) Turn[axis] = value;
+        else if (kind == 1) Shift[axis] = value;
+        else Size[axis] = value;
+    }
+
     public static JointPose Lerp(in JointPose from, in JointPose to, float t) => new()
     {
         Turn = Vector3.Lerp(from.Turn, to.Turn, t),

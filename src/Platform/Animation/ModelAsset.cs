@@ -18,21 +18,27 @@ public sealed class ModelAsset : Asset
     public Mesh? FarMesh { get; init; }
 
     /// <summary>All of it at rest, as one piece that follows a single matrix.</summary>
-    public Mesh StillMesh => field ??= Stiffen();
+    public Mesh StillMesh => field ??= Stiffen(null);
 
-    Mesh Stiffen()
+    /// <summary>The same as a movement begins.</summary>
+    public Mesh Stiffen(AnimationClip? movement)
     {
-        var rest = new Matrix4x4[Joints.Length];
-        for (var i = 0; i < rest.Length; i++)
+        var poses = new JointPose[Joints.Length];
+        Array.Fill(poses, JointPose.Rest);
+        foreach (var track in movement?.Tracks ?? [])
+            if (JointIndex(track.Joint) is >= 0 and var index) poses[index].Set(track.Channel, track.Keys[0].Value);
+
+        var places = new Matrix4x4[Joints.Length];
+        for (var i = 0; i < places.Length; i++)
         {
-            var joint = Joints[i];
-            rest[i] = Matrix4x4.CreateFromQuaternion(Angles.ToRotation(joint.Turn)) * Matrix4x4.CreateTranslation(joint.Position)
-                * (joint.Parent < 0 ? Matrix4x4.CreateScale(Scale) : rest[joint.Parent]);
+            var (joint, pose) = (Joints[i], poses[i]);
+            places[i] = Matrix4x4.CreateScale(pose.Size) * Matrix4x4.CreateFromQuaternion(Angles.ToRotation(joint.Turn) * Angles.ToRotation(pose.Turn))
+                * Matrix4x4.CreateTranslation(joint.Position + pose.Shift) * (joint.Parent < 0 ? Matrix4x4.CreateScale(Scale) : places[joint.Parent]);
         }
         var vertices = Mesh.Vertices.ToArray();
         foreach (ref var vertex in vertices.AsSpan())
         {
-            var matrix = rest[(int)vertex.Joint];
+            var matrix = places[(int)vertex.Joint];
             vertex.Position = Vector3.Transform(vertex.Position, matrix);
             vertex.Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
             vertex.SmoothNormal = Vector3.Normalize(Vector3.TransformNormal(vertex.SmoothNormal, matrix));

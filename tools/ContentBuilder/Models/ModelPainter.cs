@@ -30,7 +30,7 @@ sealed class ModelPainter
     public static SKBitmap Paint(ModelAsset model, Recipe.Picture picture, int side)
     {
         var painter = new ModelPainter(side);
-        var mesh = new ModelAsset { Scale = model.Scale, Joints = model.Joints, Clips = [], Mesh = model.CloseMesh ?? model.Mesh }.StillMesh;
+        var mesh = new ModelAsset { Scale = model.Scale, Joints = model.Joints, Clips = [], Mesh = model.CloseMesh ?? model.Mesh }.Stiffen(model.Clip(picture.Pose));
         // Seen from above is the same as bowed forward.
         var turn = Angles.ToRotation(new(-picture.Turn.X, 0, 0)) * Angles.ToRotation(new(0, picture.Turn.Y, 0));
         var middle = Vector3.Transform(picture.At, turn);

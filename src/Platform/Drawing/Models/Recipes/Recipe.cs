@@ -8,8 +8,8 @@ public sealed class Recipe
     /// <summary>A parent stands before its children. Parts of one body shade each other; things that are held do not.</summary>
     internal readonly record struct Joint(string Name, int Parent, int Body, Vector3 At, Vector3 Turn, bool Mirrored, List<Part> Parts);
 
-    /// <summary>A picture to be made of it for the UI: from which side, round which point, how much of it, how large.</summary>
-    public sealed record Picture(string Name, Vector3 At, float HalfHeight, Vector3 Turn, float Size);
+    /// <summary>A picture to be made of it for the UI: from which side, round which point, how much of it, how large, as which movement begins.</summary>
+    public sealed record Picture(string Name, Vector3 At, float HalfHeight, Vector3 Turn, float Size, string Pose);
 
     readonly float _scale, _detail;
     readonly AnimationClip[] _clips;

@@ -110,7 +110,7 @@ sealed class RecipeReader(Func<string, int, (string File, string Text)>? find)
     {
         var name = line.Word(1, "a name");
         _pictures.RemoveAll(picture => picture.Name == name);
-        _pictures.Add(new(name, line.Vector("at"), line.Float("half", 60), line.Vector("turn"), line.Float("size", 96)));
+        _pictures.Add(new(name, line.Vector("at"), line.Float("half", 60), line.Vector("turn"), line.Float("size", 96), line.Text("pose") ?? ""));
         line.End();
     }
 
