@@ -33,7 +33,8 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
             return false;
         }
         var moveType = player.motionInfo.moveType;
-        if (moveType == MoveType.rushTarget) return false;
+        // A move that arrives after the return would lead back to where the player fell.
+        if (moveType == MoveType.rushTarget || !(bool)player.QueryAttr(Attr.alive)) return false;
         var interval = moveType == MoveType.moveTarget ? sendInterval : ShortInterval;
         if (mLastSendMode == MoveType.moveTarget && angle == mLastSendAngle && Now - mLastSendTime < interval) return true;
         var battle = NetBattleManager.Instance;
@@ -52,7 +53,7 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
     public void StopMove(Point3 pos)
     {
         if (SimClient.Instance?.mainPlayer is not { } player) return;
-        if (forbidSendMove)
+        if (forbidSendMove || !(bool)player.QueryAttr(Attr.alive))
         {
             SimulateStop(player);
             return;

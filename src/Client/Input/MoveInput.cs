@@ -19,7 +19,7 @@ sealed class MoveInput
             return null;
         }
         m_lastDir = dir;
-        if ((int)player.QueryAttr(Attr.cantMove) < 1) return (player, CollideManager.ToPoint(model!.Position));
+        if ((int)player.QueryAttr(Attr.cantMove) < 1) return (player, Place(player, model!));
         SimMoveSender.Instance.Reset();
         SimRotateSender.Instance.Reset();
         Stop();
@@ -29,9 +29,11 @@ sealed class MoveInput
     public void Stop()
     {
         m_lastDir = Vector2.Zero;
-        if (SimClient.Instance?.mainPlayer != null && VisualManager.LocalPlayerGameObject is { } model && model)
-            SimMoveSender.Instance.StopMove(CollideManager.ToPoint(model.Position));
+        if (SimClient.Instance?.mainPlayer is { } player && VisualManager.LocalPlayerGameObject is { } model && model) SimMoveSender.Instance.StopMove(Place(player, model));
     }
+
+    /// <summary>Where the player's model belongs, also while it catches up.</summary>
+    static Point3 Place(ClientObject player, Node model) => CollideManager.ToPoint(TransformManager.current?.QueryPosition(player.visualID, model.Position) ?? model.Position);
 
     /// <summary>The model looks where the stick points, the simulation's player where it goes.</summary>
     public static void Turn(int angle, int adjusted)

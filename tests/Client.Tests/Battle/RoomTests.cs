@@ -235,6 +235,10 @@ public sealed class RoomTests : IDisposable
         Assert.True(moves.Move(new(3, 0, 2), 90));
         moves.forbidSendMove = true;
         Assert.False(moves.Move(new(3, 0, 2), 45));
+        moves.forbidSendMove = false;
+        SimClient.Instance!.mainPlayer!.SetAttr(Attr.alive, false);
+        Assert.False(moves.Move(new(4, 0, 2), 45));
+        moves.StopMove(new(4, 0, 2));
         turns.Rotate(90, move_sim: false);
         turns.Rotate(90, move_sim: false);
         Assert.Equal(

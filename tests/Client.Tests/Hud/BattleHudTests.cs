@@ -167,6 +167,7 @@ public sealed class BattleHudTests : IDisposable
     public void The_end_leads_over_a_banner_to_the_results()
     {
         Begin();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<MatchInformationWindow>() is { IsShow: true });
         Change(Players[0], Attr.score, 1);
         _room.SendEmptyFrames(BattleRoom.TotalFrames);
         _client.StepUntil(static () => WindowDatabase.GetWindow<BattleEndWindow>() is { IsShow: true });

@@ -50,6 +50,23 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(end, VisualManager.GetGameObject(id)!.Position.X - from.X, 0.1f);
     }
 
+    [Theory]
+    [InlineData(true, 50, 10, 45)]          // nobody sees the own player jump
+    [InlineData(true, 300, 300, 300)]       // but over a distance it is plain anyway
+    [InlineData(false, 50, 50, 50)]
+    public void What_the_simulation_insists_on_counts_at_once(bool own, float gap, float leastShown, float mostShown)
+    {
+        var id = (own ? ShownBattle.Player : ShownBattle.Enemies[0]).visualID;
+        _battle.Client.Step(3);
+        var from = View.QueryPosition(id, default);
+        View.StopMove(id, from + new Vector3(gap, 0, 0), 600, immediately: true);
+        _battle.Client.Step();
+        Assert.Equal(gap, View.QueryPosition(id, default).X - from.X, 0.1f);
+        Assert.InRange(VisualManager.GetGameObject(id)!.Position.X - from.X, leastShown - 0.1f, mostShown + 0.1f);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(gap, VisualManager.GetGameObject(id)!.Position.X - from.X, 0.1f);
+    }
+
     [Fact]
     public void Who_is_more_than_a_second_behind_is_put_where_the_simulation_is()
     {

@@ -6,6 +6,9 @@ namespace Skarn.Client;
 /// <summary>Where the view shows one player or NPC, and how it moves there. Angles are degrees, times seconds.</summary>
 public sealed class TransformComponentData(ClientObject clientObject, bool isLocalPlayer)
 {
+    /// <summary>Half of a lag is gone in 35 ms.</summary>
+    const float CatchUpRate = 20;
+
     public bool isMoving;
     public float moveTime, moveElapsed;
     public Vector3 moveDest;
@@ -44,9 +47,28 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     /// <summary>-1 when the model walks backwards.</summary>
     public float speedDir => !transform || Vector3.Dot(transform!.Forward, moveDir != Vector3.Zero ? moveDir : moveDest - stopPos) >= 0 ? 1 : -1;
 
+    /// <summary>How far the model still is from where it belongs.</summary>
+    Vector3 m_lag;
+
     public void Place()
     {
-        if (transform) transform!.Position = position;
+        if (transform) transform!.Position = position + m_lag;
+    }
+
+    /// <summary>Puts it somewhere else at once; the model follows so fast that nobody sees it jump.</summary>
+    public void Correct(Vector3 place)
+    {
+        if (transform) m_lag = transform!.Position - place;
+        position = stopPos = moveDest = place;
+    }
+
+    /// <summary>Lets the model come nearer to where it belongs.</summary>
+    public void CatchUp()
+    {
+        if (m_lag == Vector3.Zero) return;
+        m_lag *= MathF.Exp(-Time.Delta * CatchUpRate);
+        if (m_lag.LengthSquared() < 1) m_lag = Vector3.Zero;
+        Place();
     }
 
     public void Turn()

@@ -36,13 +36,17 @@ public sealed partial class TransformManager
         data.Place();
     }
 
-    /// <summary>What is near glides the rest of the way; the local player stays where it believed to be.</summary>
+    /// <summary>What is near glides the rest of the way; the local player stays where it believed to be, unless the simulation insists.</summary>
     public void StopMove(int id, Vector3 dest, float speed, bool immediately)
     {
         if (Find(id) is not { } data) return;
         data.EndMove();
         var distance = Vector3.Distance(data.position, dest);
-        if (immediately || distance >= StopErrorDistance)
+        if (immediately && data.isLocalPlayer && distance < StopErrorDistance)
+        {
+            data.Correct(dest);
+        }
+        else if (immediately || distance >= StopErrorDistance)
         {
             if (immediately) data.moveDest = dest;
             data.stopPos = data.position = dest;
@@ -106,6 +110,7 @@ public sealed partial class TransformManager
     {
         foreach (var data in m_components.Values)
         {
+            data.CatchUp();
             if (data.isJumping)
             {
                 Jump(data);
