@@ -79,7 +79,8 @@ public sealed class AimingManager : WorldSystem
             }
             m_AutoAimingFirstTime = false;
         }
-        ShowInstance(skill.Name);
+        // An item's skill is none of the hero's.
+        ShowInstance(GetConfig(skill.Name) ?? (skill.hasAimingLine ? skill.aimingConfig : null));
     }
 
     public void OnSkillButtonPressing(SkillConfig? skill, Vector3 dir, bool hasDraging)
@@ -128,10 +129,10 @@ public sealed class AimingManager : WorldSystem
     /// <summary>Where on the local player's model things are attached; none without a model.</summary>
     public static Node? GetPoint(PointType point) => VisualManager.LocalPlayerGameObject is { } model && model ? model.GetBelow<PlayerRoleVisual>()?.GetPoint(point) ?? model : null;
 
-    void ShowInstance(string skillName)
+    void ShowInstance(AimingVisualConfig? config)
     {
         RemoveInstance();
-        if (GetConfig(skillName) is not { } config || GetPoint(config.point) is not { } point) return;
+        if (config == null || GetPoint(config.point) is not { } point) return;
         m_Instance = ObjectPoolDatabase.Pop(config.effectKey, point.ToWorld(config.offset), Heading);
         m_Behaviour = m_Instance?.Get<AimingBaseBehaviour>();
         m_Config = config;
