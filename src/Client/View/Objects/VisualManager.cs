@@ -102,7 +102,7 @@ public static partial class VisualManager
 
     static void SetGameObject(int id, Node? model, Action<int, Node?>? told)
     {
-        told?.Invoke(id, model);
+        Listeners.Call(told, listener => listener(id, model));
         m_VisualIDToGameObjects[id] = model;
         if (model is not null) m_InstanceIDToVisualIDs[model.Id] = id;
         if (id != localPlayerID) return;
@@ -117,7 +117,7 @@ public static partial class VisualManager
 
     public static void SetAnimator(int id, Animator? animator)
     {
-        onSetAnimator?.Invoke(id, animator);
+        Listeners.Call(onSetAnimator, listener => listener(id, animator));
         m_VisualIDToAnimators[id] = animator;
     }
 
