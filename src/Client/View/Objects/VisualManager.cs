@@ -51,8 +51,9 @@ public static partial class VisualManager
 
     /// <summary>The id of the local player's node.</summary>
     public static int localPlayerInstanceID { get; private set; } = None;
-    public static Node? LocalPlayerGameObject { get; private set; }
-    public static Vector3 localPlayerPosition => LocalPlayerGameObject ? LocalPlayerGameObject!.Position : Vector3.Zero;
+    /// <summary>None while the player has no model.</summary>
+    public static Node? LocalPlayerGameObject { get => field ? field : null; private set; }
+    public static Vector3 localPlayerPosition => LocalPlayerGameObject?.Position ?? Vector3.Zero;
 
     /// <summary>Once, before the first scene.</summary>
     public static void Init() => SceneLoadManager.sceneLoadStart += OnSceneLoadStart;
