@@ -48,7 +48,7 @@ public sealed partial class SimClientManager
         switch (obj.simObjType)
         {
             case SimObjectType.scene:
-                sceneCreate?.Invoke(obj);
+                Listeners.Call(sceneCreate, listener => listener(obj));
                 break;
             case SimObjectType.player:
                 OnPlayerCreated(obj);
@@ -56,11 +56,11 @@ public sealed partial class SimClientManager
             case SimObjectType.npc:
                 clientNpcList.Add(obj);
                 AddToView(obj);
-                npcCreate?.Invoke(obj);
+                Listeners.Call(npcCreate, listener => listener(obj));
                 break;
             case SimObjectType.item:
                 AddToView(obj);
-                itemCreate?.Invoke(obj);
+                Listeners.Call(itemCreate, listener => listener(obj));
                 break;
             case SimObjectType.bullet:
                 OnBulletCreated(obj);
@@ -78,7 +78,7 @@ public sealed partial class SimClientManager
             VisualManager.SetLocalPlayer(player.visualID, UtilFunc.ToVector3(player.position));
             CampManager.SetCamp((CampType)(int)player.QueryAttr(Attr.camp));
         }
-        playerCreate?.Invoke(player);
+        Listeners.Call(playerCreate, listener => listener(player));
         FollowVisibility(player);
         clientPlayerList.Add(player);
         if (client.mainPlayer is not { } mainPlayer) return;
@@ -88,7 +88,7 @@ public sealed partial class SimClientManager
 
     void OnBulletCreated(ClientObject bullet)
     {
-        bulletCreate?.Invoke(bullet);
+        Listeners.Call(bulletCreate, listener => listener(bullet));
         if (TypeOf(bullet) == BulletType.Ray || (string)bullet.QueryAttr(Attr.visualId) == "" || SimClient.Instance is not { } client) return;
         if (client.clientObjFactory.GetClientObjectBySimObjId((ObjectID)bullet.QueryAttr(Attr.source)) is not { } source)
         {
@@ -106,21 +106,21 @@ public sealed partial class SimClientManager
         switch (obj.simObjType)
         {
             case SimObjectType.player:
-                playerRemove?.Invoke(obj);
+                Listeners.Call(playerRemove, listener => listener(obj));
                 clientPlayerList.Remove(obj);
                 VisualManager.RemoveClientObject(obj);
                 break;
             case SimObjectType.npc:
-                npcRemove?.Invoke(obj);
+                Listeners.Call(npcRemove, listener => listener(obj));
                 clientNpcList.Remove(obj);
                 VisualManager.RemoveClientObject(obj);
                 break;
             case SimObjectType.item:
                 VisualManager.RemoveClientObject(obj);
-                itemRemove?.Invoke(obj);
+                Listeners.Call(itemRemove, listener => listener(obj));
                 break;
             case SimObjectType.bullet:
-                bulletRemove?.Invoke(obj);
+                Listeners.Call(bulletRemove, listener => listener(obj));
                 if (TypeOf(obj) is BulletType.Range or BulletType.Ray) break;
                 BulletMessage.Destroy(obj.visualID);
                 VisualManager.RemoveClientObject(obj);

@@ -33,9 +33,9 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     public bool clientPaused { get; private set; }
 
     /// <summary>For those who go on watching after their own end.</summary>
-    public void ManualStop() => onStop?.Invoke();
+    public void ManualStop() => Listeners.Call(onStop, static listener => listener());
 
-    public void ResumeMatch() => onResume?.Invoke();
+    public void ResumeMatch() => Listeners.Call(onResume, static listener => listener());
 
     protected override void OnStarted()
     {
@@ -108,7 +108,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         ClearData();
         NetBattleInfo.Instance.SendFinish(false);
         clientPaused = true;
-        onPause?.Invoke();
+        Listeners.Call(onPause, static listener => listener());
     }
 
     /// <summary>All objects are announced anew after this.</summary>
@@ -116,7 +116,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     {
         NetBattleInfo.Instance.SendFinish(true);
         clientPaused = false;
-        onResume?.Invoke();
+        Listeners.Call(onResume, static listener => listener());
     }
 
     void OnSimStartBattle()
@@ -129,7 +129,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
             SimMoveSender.Instance.Reset();
             SimRotateSender.Instance.Reset();
         }
-        onStart?.Invoke();
+        Listeners.Call(onStart, static listener => listener());
     }
 
     static void OnSimStepBattle(int step, string result)
@@ -145,7 +145,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         NetManager.Instance.SendBattleResult(result);
         if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
         Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");
-        onStop?.Invoke();
+        Listeners.Call(onStop, static listener => listener());
         BattleEndManager.Play();
     }
 

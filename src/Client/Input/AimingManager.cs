@@ -67,7 +67,7 @@ public sealed class AimingManager : WorldSystem
     {
         if (clientObject == null || skill == null) return;
         dir = GetAim(skill, dir, hasDraging);
-        if (dir == Vector3.Zero) dir = VisualManager.LocalPlayerGameObject is { } model && model ? model.Forward : Vector3.Zero;
+        if (dir == Vector3.Zero) dir = VisualManager.LocalPlayerGameObject?.Forward ?? Vector3.Zero;
         AimingRuntime.SetLocalPlayerAimDirection(dir);
         if (AimingRuntime.autoAimEnable)
         {
@@ -118,7 +118,7 @@ public sealed class AimingManager : WorldSystem
             if (best == null || Rank(other).CompareTo(Rank(best)) < 0) best = other;
         }
         if (best == null || VisualManager.GetGameObject(best.visualID) is not { } target || !target) return null;
-        if (VisualManager.LocalPlayerGameObject is not { } own || !own) return null;
+        if (VisualManager.LocalPlayerGameObject is not { } own) return null;
         return AimingRuntime.OnGround(target.Position - own.Position);
 
         static (int Hp, int Distance) Rank(ClientObject target) => ((int)target.QueryAttr(Attr.hp), target.position.LengthSquare());
@@ -127,7 +127,7 @@ public sealed class AimingManager : WorldSystem
     // ---- the indicator
 
     /// <summary>Where on the local player's model things are attached; none without a model.</summary>
-    public static Node? GetPoint(PointType point) => VisualManager.LocalPlayerGameObject is { } model && model ? model.GetBelow<PlayerRoleVisual>()?.GetPoint(point) ?? model : null;
+    public static Node? GetPoint(PointType point) => VisualManager.LocalPlayerGameObject is { } model ? model.GetBelow<PlayerRoleVisual>()?.GetPoint(point) ?? model : null;
 
     void ShowInstance(AimingVisualConfig? config)
     {

@@ -28,7 +28,7 @@ public static class CollideManager
             foreach (var (other, position) in players.QueryPlayerCheckCollideDatas())
                 if (CanCollide(other) && IsHitBy(other, position)) return false;
         }
-        if (World.GetCurrentSystem<NpcVisualManager>() is { } npcs)
+        if (NpcVisualManager.current is { } npcs)
         {
             foreach (var (other, position) in npcs.QueryNpcCheckCollideDatas())
                 if ((bool)other.QueryAttr(Attr.alive) && (bool)other.QueryAttr(Attr.canCollideByPlayer) && IsHitBy(other, position)) return false;

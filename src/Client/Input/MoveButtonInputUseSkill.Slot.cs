@@ -155,13 +155,21 @@ public sealed partial class MoveButtonInputUseSkill
         }
     }
 
+    /// <summary>The row that is new, or has changed in one of these columns; -1 for any other change.</summary>
+    static int ChangedRow(RecordOpPara change, int firstColumn, int lastColumn) => change switch
+    {
+        RecordAddRowCallbackPara added => added.row,
+        RecordUpdateRowCallbackPara updated => updated.row,
+        RecordUpdateGridCallbackPara cell when cell.col >= firstColumn && cell.col <= lastColumn => cell.row,
+        _ => -1,
+    };
+
     // ---- its cool-down
 
     void ShowCooldownOfSkill()
     {
         var row = skillButton!.FindCooldown(mainRole!);
-        var (start, length) = row < 0 ? (0, 0) : GetCooldown(row);
-        if (row >= 0 && IsRunning(start, length)) DealCooldown(start, length);
+        if (row >= 0 && GetCooldown(row) is var (start, length) && IsRunning(start, length)) DealCooldown(start, length);
         else StopCooldown();
     }
 
@@ -196,13 +204,7 @@ public sealed partial class MoveButtonInputUseSkill
     void OnCooldownRecCallback(RecordOpPara change)
     {
         if (skillButton is not { empty: false }) return;
-        var row = change switch
-        {
-            RecordAddRowCallbackPara added => added.row,
-            RecordUpdateRowCallbackPara updated => updated.row,
-            RecordUpdateGridCallbackPara { col: CooldownStart or CooldownLength } cell => cell.row,
-            _ => -1,
-        };
+        var row = ChangedRow(change, CooldownStart, CooldownLength);
         if (row < 0) return;
         if (skillButton.skill!.config == null)
         {
@@ -219,13 +221,7 @@ public sealed partial class MoveButtonInputUseSkill
     void OnSkillCountRecCallback(RecordOpPara change)
     {
         if (skillButton?.skill?.config is not { skillCost: RoleSkillConfig.SkillCost.Count }) return;
-        var row = change switch
-        {
-            RecordAddRowCallbackPara added => added.row,
-            RecordUpdateRowCallbackPara updated => updated.row,
-            RecordUpdateGridCallbackPara { col: CountLeft } cell => cell.row,
-            _ => -1,
-        };
+        var row = ChangedRow(change, CountLeft, CountLeft);
         if (row < 0 || row != FindCount(skillButton.skillID)) return;
         skillCount = GetCount(row);
         skillCountChange?.Invoke();

@@ -174,7 +174,7 @@ public sealed partial class MoveButtonInputUseSkill : Component
     /// <summary>The model keeps looking where the skill went while the player walks on.</summary>
     void LockMoveRotate(int milliseconds)
     {
-        if (milliseconds < 1 || VisualManager.LocalPlayerGameObject is not { } model || !model) return;
+        if (milliseconds < 1 || VisualManager.LocalPlayerGameObject is not { } model) return;
         CoroutineHandler.StopStaticCoroutine(m_rotateLock);
         // Not this component's: the model must get free again when the window closes.
         m_rotateLock = CoroutineHandler.StartStaticCoroutine(Lock());

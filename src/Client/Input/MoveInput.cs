@@ -11,15 +11,14 @@ sealed class MoveInput
     /// <summary>The player and where its model stands; none when this pull does not move it.</summary>
     public (ClientObject Player, Point3 Place)? Begin(Vector2 dir)
     {
-        var model = VisualManager.LocalPlayerGameObject;
-        if (SimClient.Instance?.mainPlayer is not { } player || !model || TransformManager.current?.QueryLockStopMove(model) == true) return null;
+        if (SimClient.Instance?.mainPlayer is not { } player || VisualManager.LocalPlayerGameObject is not { } model || TransformManager.current?.QueryLockStopMove(model) == true) return null;
         if (dir == Vector2.Zero)
         {
             if (m_lastDir != Vector2.Zero) Stop();
             return null;
         }
         m_lastDir = dir;
-        if ((int)player.QueryAttr(Attr.cantMove) < 1) return (player, Place(player, model!));
+        if ((int)player.QueryAttr(Attr.cantMove) < 1) return (player, Place(player, model));
         SimMoveSender.Instance.Reset();
         SimRotateSender.Instance.Reset();
         Stop();
@@ -29,7 +28,7 @@ sealed class MoveInput
     public void Stop()
     {
         m_lastDir = Vector2.Zero;
-        if (SimClient.Instance?.mainPlayer is { } player && VisualManager.LocalPlayerGameObject is { } model && model) SimMoveSender.Instance.StopMove(Place(player, model));
+        if (SimClient.Instance?.mainPlayer is { } player && VisualManager.LocalPlayerGameObject is { } model) SimMoveSender.Instance.StopMove(Place(player, model));
     }
 
     /// <summary>Where the player's model belongs, also while it catches up.</summary>

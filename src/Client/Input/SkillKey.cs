@@ -47,7 +47,7 @@ public sealed class SkillKey : Component
     /// <summary>How the stick must be pulled to aim at the ground under the mouse.</summary>
     Vector2? FindAim(Vector2 mouse)
     {
-        if (CameraManager.camera is not { } camera || VisualManager.LocalPlayerGameObject is not { } player || !player) return null;
+        if (CameraManager.camera is not { } camera || VisualManager.LocalPlayerGameObject is not { } player) return null;
         Vector3 near = camera.ScreenToWorld(new(mouse, camera.Near)), far = camera.ScreenToWorld(new(mouse, camera.Far));
         if (near.Y <= far.Y) return null;
         var way = Vector3.Lerp(near, far, (near.Y - player.Position.Y) / (near.Y - far.Y)) - player.Position;

@@ -105,6 +105,58 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(glow, Assert.Single(theirs.items).loan.Instance);
     }
 
+    /// <summary>Lets a player wear a body with these places, and an effect upon its middle.</summary>
+    (Node Model, Node Glow) WearGlow(ClientObject player, params PointType[] places)
+    {
+        ObjectPoolDatabase.Add("glow", Template("glow"));
+        ObjectPoolDatabase.Add("Ant_1_big", BodyWith(places));
+        new Node().Add(new EffectManager { database = new() });
+        player.SetAttr(Attr.replaceModel, "big");
+        _battle.Client.Step(0.1f);
+        var worn = ModelOf(player).Get<EffectList>()!;
+        worn.CreateEffect("glow", PointType.Center, default, true, null);
+        _battle.Client.Step();
+        return (ModelOf(player), Assert.Single(worn.items).loan.Instance!);
+    }
+
+    static Node BodyWith(params ReadOnlySpan<PointType> places)
+    {
+        var body = Template("Body", new PointList());
+        foreach (var place in places) new Node("place", body).Add(new Point { type = place });
+        return body;
+    }
+
+    /// <summary>Who burned when he went out of view came back burning, and burned for the rest of the battle.</summary>
+    [Fact]
+    public void A_body_comes_back_into_view_without_its_former_effects()
+    {
+        var enemy = ShownBattle.Enemies[0];
+        var (model, glow) = WearGlow(enemy, PointType.Center);
+        Assert.Equal("place", glow.Parent!.Name);
+
+        VisualManager.ChangeViewID(-1);
+        _battle.Client.Step(3.2f);
+        Assert.False(model.ActiveInTree);
+        VisualManager.ChangeViewID(ShownBattle.Player.visualID);
+        _battle.Client.Step(0.1f);
+        Assert.Equal((true, false), (model.ActiveInTree, glow.ActiveInTree));
+    }
+
+    /// <summary>It went to the middle of the map.</summary>
+    [Fact]
+    public void An_effect_stays_where_it_is_when_the_next_body_has_no_place_for_it()
+    {
+        var player = ShownBattle.Player;
+        var (_, glow) = WearGlow(player, PointType.Center);
+        var place = glow.Position;
+        Assert.NotEqual(default, place);
+
+        ObjectPoolDatabase.Add("Ant_1_small", BodyWith());
+        player.SetAttr(Attr.replaceModel, "small");
+        _battle.Client.Step(0.1f);
+        Assert.Equal((true, null, place), (glow.ActiveInTree, glow.Parent, glow.Position));
+    }
+
     // ---- texts
 
     [Theory]

@@ -230,4 +230,16 @@ public sealed class ModelTests : IDisposable
         ShownBattle.Friend.SetAttr(Attr.alive, true);
         Assert.Equal(2, sight.QueryProximityCount(id));
     }
+
+    /// <summary>The results never came, for they are shown last.</summary>
+    [Fact]
+    public void What_fails_at_the_end_of_a_battle_keeps_nobody_else_from_hearing_of_it()
+    {
+        var heard = false;
+        SimClientManager.Instance!.onStop += static () => throw new InvalidOperationException("broken");
+        SimClientManager.Instance.onStop += () => heard = true;
+        SimClientManager.Instance.ManualStop();
+        Assert.True(heard);
+        Assert.Contains("broken", _battle.Client.TakeErrors());
+    }
 }

@@ -165,6 +165,34 @@ public sealed class PlayableTests : IDisposable
         string Shown() => string.Join(' ', _model.Get<EffectList>()!.items.Select(static item => item.loan.Instance?.Name));
     }
 
+    /// <summary>In the first round it was heard twice when the state had lasted longer before, and not at all after a model's way through the pool.</summary>
+    [Fact]
+    public void States_do_something_once_in_each_round()
+    {
+        var animator = AddAnimator("""
+            <bool name="Walks" />
+            <layer name="body">
+              <state name="idle"><to state="walk" when="Walks" /></state>
+              <state name="walk"><to state="idle" when="!Walks" /><StepSmb m_runType="Time" m_runTime="0.5" /></state>
+            </layer>
+            """);
+        Assert.Equal(3, Walk(2.8f));
+        animator.SetBool("Walks", false);
+        _client.Step(0.1f);
+        Assert.Equal(1, Walk(0.8f));
+        animator.Enabled = false;
+        animator.Enabled = true;
+        Assert.Equal(1, Walk(0.8f));
+
+        int Walk(float seconds)
+        {
+            StepSmb.Heard = 0;
+            animator.SetBool("Walks", true);
+            _client.Step(seconds);
+            return StepSmb.Heard;
+        }
+    }
+
     /// <summary>It took its own value for the former one from the second round on.</summary>
     [Fact]
     public void Animators_get_back_what_a_repeated_timeline_changed()
@@ -205,4 +233,12 @@ public sealed class PlayableTests : IDisposable
         _client.Step(0.3f);
         Assert.Empty(coins.effectList.items);
     }
+}
+
+/// <summary>A step that can be heard.</summary>
+public sealed class StepSmb : BaseSmb
+{
+    public static int Heard { get; set; }
+
+    protected override void Run(Animator animator) => Heard++;
 }

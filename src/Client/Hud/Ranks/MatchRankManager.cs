@@ -58,7 +58,7 @@ public sealed class MatchRankManager : WorldSystem
         });
     }
 
-    /// <summary>Whether the best players are shown. It also holds for the next board.</summary>
+    /// <summary>Whether the best players are shown. The first ranking on a board shows them again.</summary>
     public void SetWindowVisible(bool visible)
     {
         m_WindowVisible = visible;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Skarn.Client;
 
 /// <summary>
-/// Instances of templates by key, used again instead of made anew. To give one back, switch it off, once for each use.
+/// Instances of templates by key, used again instead of made anew. To give one back, switch it or its parent off, once for each use.
 /// Every new scene begins with no templates and no instances.
 /// </summary>
 public static class ObjectPoolDatabase

@@ -12,6 +12,8 @@ public sealed class ObjectPoolInstance : Component
 
     protected override void OnDisabled()
     {
+        // It may have gone with its parent, and must not come back with it: others have it by then.
+        Node.Active = false;
         uses++;
         ObjectPoolDatabase.Push(key, Node);
     }

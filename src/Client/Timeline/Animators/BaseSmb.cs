@@ -10,36 +10,28 @@ public abstract class BaseSmb : SceneObjectSmb
     /// <summary>From 0 to 1 within a round.</summary>
     public float m_runTime;
 
-    bool m_hasPlayed;
-    int m_lastStateTime;
+    /// <summary>The round in which it has run; none since the state was entered.</summary>
+    int? m_lastStateTime;
 
     protected abstract void Run(Animator animator);
 
     protected override void OnStateEntered(Animator animator, StateInfo state)
     {
+        m_lastStateTime = null;
         if (m_runType == RunType.Enter) Run(animator);
     }
 
     protected override void OnStateLeft(Animator animator, StateInfo state)
     {
         if (m_runType == RunType.Exit) Run(animator);
-        m_hasPlayed = false;
     }
 
     protected override void OnStateFrame(Animator animator, StateInfo state)
     {
         if (m_runType != RunType.Time || animator.InTransition(state.Layer)) return;
         var round = (int)MathF.Floor(state.NormalizedTime);
-        if (m_hasPlayed)
-        {
-            if (round == m_lastStateTime) return;
-            m_hasPlayed = false;
-            m_lastStateTime = round;
-        }
-        else if (state.NormalizedTime - round >= m_runTime)
-        {
-            m_hasPlayed = true;
-            Run(animator);
-        }
+        if (round == m_lastStateTime || state.NormalizedTime - round < m_runTime) return;
+        m_lastStateTime = round;
+        Run(animator);
     }
 }

@@ -51,8 +51,9 @@ public static partial class VisualManager
 
     /// <summary>The id of the local player's node.</summary>
     public static int localPlayerInstanceID { get; private set; } = None;
-    public static Node? LocalPlayerGameObject { get; private set; }
-    public static Vector3 localPlayerPosition => LocalPlayerGameObject ? LocalPlayerGameObject!.Position : Vector3.Zero;
+    /// <summary>None while the player has no model.</summary>
+    public static Node? LocalPlayerGameObject { get => field ? field : null; private set; }
+    public static Vector3 localPlayerPosition => LocalPlayerGameObject?.Position ?? Vector3.Zero;
 
     /// <summary>Once, before the first scene.</summary>
     public static void Init() => SceneLoadManager.sceneLoadStart += OnSceneLoadStart;
@@ -102,7 +103,7 @@ public static partial class VisualManager
 
     static void SetGameObject(int id, Node? model, Action<int, Node?>? told)
     {
-        told?.Invoke(id, model);
+        Listeners.Call(told, listener => listener(id, model));
         m_VisualIDToGameObjects[id] = model;
         if (model is not null) m_InstanceIDToVisualIDs[model.Id] = id;
         if (id != localPlayerID) return;
@@ -117,7 +118,7 @@ public static partial class VisualManager
 
     public static void SetAnimator(int id, Animator? animator)
     {
-        onSetAnimator?.Invoke(id, animator);
+        Listeners.Call(onSetAnimator, listener => listener(id, animator));
         m_VisualIDToAnimators[id] = animator;
     }
 

@@ -59,7 +59,11 @@ public sealed class EffectList : Component, IEffectPlayable
             m_pointList = value;
             if (!value) return;
             foreach (var item in m_effectList)
-                if (item.linkAsChild) item.loan.Instance?.SetParent(value!.FindPointTransform(item.point));
+            {
+                if (!item.linkAsChild) continue;
+                var place = value!.FindPointTransform(item.point);
+                item.loan.Instance?.SetParent(place, keepWorld: place is null);
+            }
         }
     }
 

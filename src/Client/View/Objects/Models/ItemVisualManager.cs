@@ -100,7 +100,7 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
     }
 
     /// <summary>One thing, with a model while it is in view.</summary>
-    public sealed class Item(int id, string key, Vector3 position, float angle) : ViewItem(id, position, angle)
+    public sealed class Item(int id, string key, Vector3 position, float angle) : ViewItem(id, position, angle, VisualManager.SetItemGameObject)
     {
         public readonly string key = key;
 
@@ -109,14 +109,6 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
             if (instance) return;
             instance = ObjectPoolDatabase.Pop(key, position, Heading(angle));
             if (instance is not null) VisualManager.SetItemGameObject(id, instance);
-        }
-
-        public override void OnDestroyInstance()
-        {
-            if (!instance) return;
-            instance!.Active = false;
-            instance = null;
-            VisualManager.SetItemGameObject(id, null);
         }
     }
 }

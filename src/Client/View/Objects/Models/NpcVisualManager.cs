@@ -88,7 +88,7 @@ public sealed class NpcVisualManager : WorldSystem
     }
 
     /// <summary>One NPC, with a model while it is in view.</summary>
-    public sealed class Item(int id, string key, Vector3 position, float angle, ClientObject clientObj) : ViewItem(id, position, angle)
+    public sealed class Item(int id, string key, Vector3 position, float angle, ClientObject clientObj) : ViewItem(id, position, angle, VisualManager.SetNpcGameObject)
     {
         public readonly string key = key;
         public readonly ClientObject clientObj = clientObj;
@@ -106,13 +106,5 @@ public sealed class NpcVisualManager : WorldSystem
         }
 
         public void ShowAiState(int state) => instance?.Send<ISetAnimatorHandler>(handler => handler.SetInteger("AiState", state));
-
-        public override void OnDestroyInstance()
-        {
-            if (!instance) return;
-            instance!.Active = false;
-            instance = null;
-            VisualManager.SetNpcGameObject(id, null);
-        }
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class PlayerVisualManager
     const int BornTime = 10000;
 
     /// <summary>One player, with a model while it is in view.</summary>
-    public sealed class Item(int id, Vector3 position, float angle) : ViewItem(id, position, angle)
+    public sealed class Item(int id, Vector3 position, float angle) : ViewItem(id, position, angle, VisualManager.SetPlayerGameObject)
     {
         bool firstBorn = true;
         string? curReplaceModel;
@@ -100,15 +100,12 @@ public sealed partial class PlayerVisualManager
 
         public override void OnDestroyInstance()
         {
-            if (!instance) return;
-            if (instance!.Get<PlayerRoleVisual>() is { } visual)
+            if (instance?.Get<PlayerRoleVisual>() is { } visual)
             {
                 SimpleEffectManager.current?.DestroyObjectOn(visual.effectId);
                 visual.effectId = SimpleEffectManager.ERROR_ID;
             }
-            instance.Active = false;
-            instance = null;
-            VisualManager.SetPlayerGameObject(id, null);
+            base.OnDestroyInstance();
         }
     }
 }

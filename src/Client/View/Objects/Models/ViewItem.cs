@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Skarn.Client;
 
 /// <summary>Something of the battle that has a model while it is in view. The model stays for some seconds after it has left the view.</summary>
-public abstract class ViewItem(int id, Vector3 position, float angle)
+public abstract class ViewItem(int id, Vector3 position, float angle, Action<int, Node?> setGameObject)
 {
     public readonly int id = id;
 
@@ -37,7 +37,14 @@ public abstract class ViewItem(int id, Vector3 position, float angle)
     }
 
     public abstract void OnCreateInstance();
-    public abstract void OnDestroyInstance();
+    /// <summary>The model goes home to its pool.</summary>
+    public virtual void OnDestroyInstance()
+    {
+        if (!instance) return;
+        instance!.Active = false;
+        instance = null;
+        setGameObject(id, null);
+    }
 
     private protected static Quaternion Heading(float angle) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
 
