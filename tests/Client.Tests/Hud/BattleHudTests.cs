@@ -149,9 +149,12 @@ public sealed class BattleHudTests : IDisposable
     public void The_dead_player_sees_the_seconds_until_he_is_back()
     {
         Begin();
-        Change(Players[0], Attr.reliveTime, SimClientNetManager.Instance.simTick + 5000);
+        _room.Play(2);
+        _client.StepUntil(static () => SimClientNetManager.Instance.simTick > 0);
         Players[0].SetAttr(Attr.alive, false);
         _client.StepUntil(static () => WindowDatabase.GetWindow<ReliveCountDownWindow>() is { IsShow: true });
+        Change(Players[0], Attr.reliveTime, SimClientNetManager.Instance.simTick + 5000);
+        _client.Step(0.04f);
         Assert.Equal("6", WindowDatabase.GetWindow<ReliveCountDownWindow>()!.m_timeText.text);
         _room.Play(11);
         _client.Step(0.6f);

@@ -42,8 +42,10 @@ public sealed class ReliveCountDownWindow : Window
         m_timeText.text = "0";
         while (ISimEngine.Instance != null && IsShow)
         {
-            if (reliveCountDown is >= 0 and var left) m_timeText.text = (left / 1000 + 1).ToString();
-            yield return Wait.Seconds(Step);
+            var left = reliveCountDown;
+            if (left >= 0) m_timeText.text = (left / 1000 + 1).ToString();
+            // The player is heard to be dead a little before the time of the return.
+            yield return left < 0 ? null : Wait.Seconds(Step);
         }
         Close();
     }
