@@ -52,7 +52,7 @@ public sealed class BattleHudTests : IDisposable
 
     static List<ClientObject> Players => SimClientManager.Instance!.clientPlayerList;
 
-    void Begin()
+    void Begin(Action? addRules = null)
     {
         _room.Open(BattleState.loading);
         _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
@@ -63,6 +63,7 @@ public sealed class BattleHudTests : IDisposable
         new Node("World").Add<HudWorld>();
         _room.Set("battleState", (byte)BattleState.waitStart);
         _room.Set("battleState", (byte)BattleState.running);
+        addRules?.Invoke();
         _room.SendFrames(BattleRoom.Begin());
         _room.CatchUp();
         foreach (var player in Players) VisualManager.SetPlayerGameObject(player.visualID, new Node("Model"));
@@ -163,6 +164,26 @@ public sealed class BattleHudTests : IDisposable
         Players[0].SetAttr(Attr.alive, true);
         _client.Step();
         Assert.Null(WindowDatabase.GetWindow<ReliveCountDownWindow>());
+    }
+
+    [Fact]
+    public void What_is_announced_stands_on_the_map()
+    {
+        _client.AddBundle("notices", ("notices", "MatchNoticeTileMapConfig", """{ "tileMapInfos": [{ "signKey": "gift", "tileMapKey": "map" }] }"""));
+        var load = AssetBundleManager.LoadAssetAsync("notices", "notices", typeof(MatchNoticeTileMapConfig));
+        _client.StepUntil(() => load.IsDone);
+        var signs = load.GetAsset<MatchNoticeTileMapConfig>()!;
+        signs.tileMapInfos[0].tile = new() { Texture = UiMesh.White, Source = new(0, 0, 1, 1), Size = new(1, 1) };
+        TileMap map = null!;
+        Begin(() =>
+        {
+            map = new Node().Add(new TileMap { CellSize = 100 });
+            map.Node.Add(new TileMapComponent { key = "map" });
+            new Node().Add(new MatchNoticeManager { tileMapConfig = signs });
+            ConfigManage.Instance!.AddNotice(new() { frameTime = 100, type = "MapIcon", key = "gift", posX = 250, posZ = -50 });
+        });
+        _room.Play(5);
+        _client.StepUntil(() => map.GetTile((2, -1)) != null);
     }
 
     /// <summary>The battle's scene, and what it knew of the result, is gone by then.</summary>

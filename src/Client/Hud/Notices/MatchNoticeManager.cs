@@ -41,6 +41,9 @@ public sealed partial class MatchNoticeManager : Component
         // Who comes back into a battle has missed its start.
         battle.onResume += ShowWindows;
         battle.onStop += CloseWindows;
+        battle.onPause += ClearItems;
+        battle.itemCreate += OnItemCreated;
+        battle.itemRemove += OnItemRemoved;
     }
 
     protected override void OnDestroyed()
@@ -53,6 +56,9 @@ public sealed partial class MatchNoticeManager : Component
         battle.onStart -= ShowWindows;
         battle.onResume -= ShowWindows;
         battle.onStop -= CloseWindows;
+        battle.onPause -= ClearItems;
+        battle.itemCreate -= OnItemCreated;
+        battle.itemRemove -= OnItemRemoved;
     }
 
     void OnBattleStart()
@@ -78,7 +84,7 @@ public sealed partial class MatchNoticeManager : Component
         WindowDatabase.CloseWindow<NoticeWindow>();
     }
 
-    static void OnNotice(VarList args)
+    void OnNotice(VarList args)
     {
         var (type, key, content) = (args.GetString(0), args.GetString(1), args.GetString(2));
         switch (type)
@@ -95,7 +101,9 @@ public sealed partial class MatchNoticeManager : Component
             case "Map":
                 SimpleEffectManager.current?.CreateSceneEffect(key == "" ? DefaultMapEffect : key, new(args.GetInt32(3), 0, args.GetInt32(4)));
                 break;
-            // Not built yet: "MapIcon", marks on the ground.
+            case "MapIcon":
+                SetSign(key, new(args.GetInt32(3), 0, args.GetInt32(4)), isShown: true);
+                break;
             case "Music":
                 MusicManager.current.Play(key, 0.5f, true);
                 break;
