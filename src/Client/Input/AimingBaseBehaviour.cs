@@ -16,7 +16,7 @@ public abstract class AimingBaseBehaviour : Component
     protected void Place(SpriteRenderer? renderer, float size)
     {
         if (!renderer) return;
-        renderer!.Node.Position = startPos;
+        renderer.Node.Position = startPos;
         renderer.Node.LocalScale = new(size / (renderer.Sprite?.Size.X ?? 100));
     }
 

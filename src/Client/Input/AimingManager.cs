@@ -147,7 +147,7 @@ public sealed class AimingManager : WorldSystem
     void RemoveInstance()
     {
         // It goes home to its pool.
-        if (m_Instance) m_Instance!.Active = false;
+        if (m_Instance) m_Instance.Active = false;
         (m_Instance, m_Behaviour, m_Config, m_IsDeleting) = (null, null, null, false);
     }
 

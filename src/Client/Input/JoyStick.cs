@@ -133,7 +133,7 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
     bool TryLocate(PointerEvent pointer, out Vector2 point)
     {
         point = default;
-        return m_parentRect && m_parentRect!.ScreenToLocal(pointer.Position, out point);
+        return m_parentRect && m_parentRect.ScreenToLocal(pointer.Position, out point);
     }
 
     /// <summary>As a finger does; it stays until the finger moves.</summary>
@@ -181,7 +181,7 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
     void TurnAim(Vector2 value)
     {
         if (!m_aim) return;
-        m_aim!.Node.Active = value != Vector2.Zero;
+        m_aim.Node.Active = value != Vector2.Zero;
         if (value != Vector2.Zero) m_aim.Node.LocalAngles = new(0, 0, GetSignedAngle(value));
     }
 

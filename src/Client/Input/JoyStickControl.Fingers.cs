@@ -64,7 +64,7 @@ public partial class JoyStickControl
                 dragingFingerSet.Remove(touch.Id);
                 break;
             }
-            if (m_fingerId != NoFinger || touch.Phase == TouchPhase.Ended || QueryFingerIsDraging(touch.Id) || !m_boundRect!.ContainsScreenPoint(touch.Position)) continue;
+            if (m_fingerId != NoFinger || touch.Phase == TouchPhase.Ended || QueryFingerIsDraging(touch.Id) || !m_boundRect.ContainsScreenPoint(touch.Position)) continue;
             m_fingerId = touch.Id;
             dragingFingerSet.Add(touch.Id);
             return true;

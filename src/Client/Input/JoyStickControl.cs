@@ -97,7 +97,7 @@ public partial class JoyStickControl : Component, IPointerDown, IPointerUp, IDra
     void Press(Vector2 screen)
     {
         if (m_lastLocked || !eventCamera) return;
-        if (clickMove && m_parentRect && m_parentRect!.ScreenToLocal(screen, out var point)) MoveTo(point);
+        if (clickMove && m_parentRect && m_parentRect.ScreenToLocal(screen, out var point)) MoveTo(point);
         onPointDownEvent.Raise();
         pressed = true;
         m_lastPressed = false;
@@ -122,7 +122,7 @@ public partial class JoyStickControl : Component, IPointerDown, IPointerUp, IDra
         pressed = false;
         // At once: whoever stopped on the event must not find the old pull and go on.
         SetContentPosition(Vector2.Zero);
-        if (cancelRect && cancelRect!.ContainsScreenPoint(screen)) canceled = true;
+        if (cancelRect && cancelRect.ContainsScreenPoint(screen)) canceled = true;
     }
 
     public void OnPointerUp(PointerEvent pointer)
@@ -164,12 +164,12 @@ public partial class JoyStickControl : Component, IPointerDown, IPointerUp, IDra
         if (distance < muteDistance || distance == 0)
         {
             (direction, ratio) = (Vector2.Zero, 0);
-            content!.anchoredPosition = Vector2.Zero;
+            content.anchoredPosition = Vector2.Zero;
             return;
         }
         direction = point / distance;
         ratio = distance > radius ? 1 : distance / radius;
-        content!.anchoredPosition = direction * MathF.Min(distance, radius);
+        content.anchoredPosition = direction * MathF.Min(distance, radius);
     }
 
     // ---- without a finger

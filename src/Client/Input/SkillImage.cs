@@ -16,7 +16,7 @@ public sealed class SkillImage : Component, IPointerDown
         {
             m_skill = value;
             if (value == null || !icon) return;
-            icon!.Node.Active = true;
+            icon.Node.Active = true;
             if (value.baseIcon != null) icon.sprite = value.baseIcon;
         }
     }

@@ -16,7 +16,7 @@ public sealed partial class PlayablePlayComponent
         m_anim = anim;
         if (!anim) return;
         SceneObjectSmb.Initialize(anim, Node);
-        m_AnimationList = anim!.Get<AnimationList>();
+        m_AnimationList = anim.Get<AnimationList>();
     }
 
     /// <summary>Says what a track of a timeline acts on: the part of this model that it wants.</summary>

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skarn.Platform;
 
 /// <summary>
@@ -46,7 +48,7 @@ public abstract class Component : IDoomed
     }
 
     /// <summary>False as soon as it or its node is destroyed, though the destruction itself waits for the end of the frame.</summary>
-    public static implicit operator bool(Component? component) =>
+    public static implicit operator bool([NotNullWhen(true)] Component? component) =>
         component is { Destroyed: false } && (component.Node is null || component.Node);
 
     /// <summary>Once, when its node is first active, also while its own switch is off.</summary>

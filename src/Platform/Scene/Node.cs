@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skarn.Platform;
 
 /// <summary>Everything that lives in a scene: a name, a place in the tree, a transform and components.</summary>
@@ -54,7 +56,7 @@ public sealed partial class Node : IDoomed
     internal int BreakCount { get; private set; }
 
     /// <summary>False as soon as it is destroyed, though the destruction itself waits for the end of the frame.</summary>
-    public static implicit operator bool(Node? node) => node is { Destroyed: false };
+    public static implicit operator bool([NotNullWhen(true)] Node? node) => node is { Destroyed: false };
 
     /// <summary>Its own switch, whatever its parents say.</summary>
     public bool Active

@@ -149,6 +149,6 @@ public static class Pointer
 
     static void Tell<THandler>(Node? node, Action<THandler> call) where THandler : class
     {
-        if (node) GameLoop.Guard((Node: node!, call), static told => told.Node.Send(told.call));
+        if (node) GameLoop.Guard((Node: node, call), static told => told.Node.Send(told.call));
     }
 }

@@ -63,7 +63,7 @@ static class BattleBundles
     {
         var half = size * 50;
         var edge = half - 200;
-        var mesh = NavMeshBuilder.Build([[At(-edge, -edge), At(-edge, edge), At(edge, edge), At(edge, -edge)]])!.SerializeObject();
+        var mesh = NavMeshBuilder.Build([[At(-edge, -edge), At(-edge, edge), At(edge, edge), At(edge, -edge)]]).SerializeObject();
         var lower = name.ToLowerInvariant();
         client.AddBundle("scenes/" + lower, (name, nameof(Template), "<Scene><Node><SimClientManager /><BattleWorld /><PlayerVisualManager /><SoundListener /><CameraController /></Node></Scene>"));
         client.AddBundle($"scenelogics/{lower}_logicdata", (name + "_LogicData", "SceneLogicData", $$"""

@@ -128,7 +128,7 @@ public sealed class PieceTests(PieceTests.Content content) : IClassFixture<Piece
         string At(float part)
         {
             var first = ((int)sprite.Source.Center.Y * sprite.Texture.Width + (int)(sprite.Source.X + sprite.Source.Width * part)) * 4;
-            return "#" + Convert.ToHexString(sprite.Texture.Pixels!.AsSpan(first, 3));
+            return "#" + Convert.ToHexString(sprite.Texture.Pixels.AsSpan(first, 3));
         }
     }
 

@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
-using SkiaSharp;
 using Skarn.Platform;
 using Skarn.Stage;
+using SkiaSharp;
 
 namespace Skarn.Scenarios;
 

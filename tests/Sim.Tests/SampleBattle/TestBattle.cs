@@ -162,7 +162,7 @@ sealed class TestBattle : IDisposable
            let bytes = Convert.FromHexString(message.Bytes)
            let reader = new LoadArchive(bytes, 0, bytes.Length)
            let step = reader.ReadInt32()
-           let player = StepResult.Parse(reader.ReadString()).playerInfo!
+           let player = StepResult.Parse(reader.ReadString()).playerInfo
            select $"{step} {player.uid} {player.rank}",
     ];
 

@@ -123,7 +123,7 @@ public sealed class GridTests : IDisposable
         var player = _battle.Add("player");
         var item = _battle.Add("item", x, z);
 
-        var found = Engine.GetRectangleObject(player, 90, 200, 0, 300, 100, (int)SimObjectType.item)!;
+        var found = Engine.GetRectangleObject(player, 90, 200, 0, 300, 100, (int)SimObjectType.item);
 
         Assert.Equal(taken ? [item] : [], found);
     }

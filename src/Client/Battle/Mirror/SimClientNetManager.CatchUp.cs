@@ -36,7 +36,7 @@ public sealed partial class SimClientNetManager
     {
         CoroutineHandler.StopStaticCoroutine(mSimClientPauseRoutine);
         continueServer = false;
-        if (mWaitingBox) mWaitingBox!.Close();
+        if (mWaitingBox) mWaitingBox.Close();
         mWaitingBox = null;
     }
 

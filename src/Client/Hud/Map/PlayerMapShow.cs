@@ -62,7 +62,7 @@ public sealed class PlayerMapShow : Component
         void Show(SpriteRenderer? renderer, Sprite? sprite)
         {
             if (!renderer || sprite == null) return;
-            renderer!.Node.Active = shown;
+            renderer.Node.Active = shown;
             renderer.Sprite = shown ? sprite : null;
         }
     }

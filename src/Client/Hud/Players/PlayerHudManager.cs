@@ -118,7 +118,7 @@ public sealed partial class PlayerHudManager : WorldSystem
         // Where they meet, players see their own.
         if (visualId != VisualManager.localPlayerID) hud.Node.MoveToFirst();
         // Its body came before anybody knew whose it is.
-        if (model!.GetBelow<PointList>()?.FindPointTransform(PointType.Hud) is { } place) item.offset = place.LocalPosition;
+        if (model.GetBelow<PointList>()?.FindPointTransform(PointType.Hud) is { } place) item.offset = place.LocalPosition;
         item.PushLevel();
         item.PushHp();
         hud.Mvp = m_MvpRank.IsFirst(player);
@@ -194,8 +194,8 @@ public sealed partial class PlayerHudManager : WorldSystem
         if (CameraManager.camera is not { } camera) return;
         foreach (var (id, item) in m_items)
         {
-            if (!item.hud || !item.target || !item.target!.ActiveInTree) continue;
-            item.hud!.Visible = VisualManager.QueryObjectVisible(id);
+            if (!item.hud || !item.target || !item.target.ActiveInTree) continue;
+            item.hud.Visible = VisualManager.QueryObjectVisible(id);
             if (!item.hud.Visible) continue;
             // It stays upright before its own camera: leaning with the battle's, it would be half as high.
             var seen = camera.WorldToScreen(item.target.Position + item.offset);

@@ -62,7 +62,7 @@ public sealed class MatchRankManager : WorldSystem
     public void SetWindowVisible(bool visible)
     {
         m_WindowVisible = visible;
-        if (m_matchRankWindow) m_matchRankWindow!.SetPlayerRankShow(visible);
+        if (m_matchRankWindow) m_matchRankWindow.SetPlayerRankShow(visible);
     }
 
     // ---- the players

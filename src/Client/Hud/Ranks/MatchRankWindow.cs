@@ -28,7 +28,7 @@ public sealed class MatchRankWindow : Window
     static PlayerRankInfoControl? Make(PlayerRankInfoControl? template, Rect? root)
     {
         if (!template || !root) return null;
-        var row = template!.Node.Clone(root!.Node);
+        var row = template.Node.Clone(root.Node);
         row.Active = true;
         return row.Get<PlayerRankInfoControl>();
     }

@@ -31,7 +31,7 @@ public sealed class BattleEndWindow : Window
             shown.Play(result);
         });
         while (window is null && GameManager.Instance.curState == GameState.InBattle) yield return null;
-        while (window && window!.IsShow) yield return null;
+        while (window && window.IsShow) yield return null;
     }
 
     /// <summary>Without a look for the result the template keeps its own.</summary>

@@ -93,7 +93,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         switch (value)
         {
             case NetStatus.unknown or NetStatus.ingame or NetStatus.disconnecting:
-                if (mWaitingBox) mWaitingBox!.Close();
+                if (mWaitingBox) mWaitingBox.Close();
                 mWaitingBox = null;
                 break;
             case NetStatus.connecting or NetStatus.login:

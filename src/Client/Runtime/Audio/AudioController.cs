@@ -21,6 +21,6 @@ public sealed class AudioController : Component
             if (lastAudioPlay.TryGetValue(key, out var start) && Time.Now - start < clip.Length) return;
             lastAudioPlay[key] = Time.Now;
         }
-        m_source!.PlayOnce(clip);
+        m_source.PlayOnce(clip);
     }
 }

@@ -43,7 +43,7 @@ public sealed class AnimatorPlayableClip : TimelineClip
         protected override void OnGraphStopped()
         {
             // What somebody else has set meanwhile stays.
-            if (anim && clip.resetOnOver && get(anim!, clip.valueName).Equals(value)) set(anim!, clip.valueName, resetValue);
+            if (anim && clip.resetOnOver && get(anim, clip.valueName).Equals(value)) set(anim, clip.valueName, resetValue);
         }
     }
 

@@ -23,7 +23,7 @@ public abstract class UIComponentBaseAsset : TimelineClip
         protected override void OnClipStarted()
         {
             component = asset.useRuntimeComponent ? RuntimeUIManager.GetUIComponent(asset.runtimeKey) : Director.Resolve<UIComponent>(asset.componentRef);
-            if (component) stop = asset.OnStart(component!);
+            if (component) stop = asset.OnStart(component);
         }
 
         protected override void OnClipStopped()

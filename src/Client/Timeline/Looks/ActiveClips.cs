@@ -26,13 +26,13 @@ public abstract class SwitchPartClip(bool active) : TimelineClip
             gameObject = bound as Node;
             if (clip.partName != "") gameObject = gameObject?.Get<PartList>()?.GetPart(clip.partName);
             if (!gameObject) return;
-            oldActive = gameObject!.Active;
+            oldActive = gameObject.Active;
             gameObject.Active = active;
         }
 
         protected override void OnClipStopped()
         {
-            if (clip.restoreOnStop && gameObject) gameObject!.Active = oldActive;
+            if (clip.restoreOnStop && gameObject) gameObject.Active = oldActive;
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed class SetMaterialClip : TimelineClip
 
         protected override void OnGraphStopped()
         {
-            if (clip.autoRestore && render) render!.SharedMaterial = oldMaterial;
+            if (clip.autoRestore && render) render.SharedMaterial = oldMaterial;
         }
     }
 }

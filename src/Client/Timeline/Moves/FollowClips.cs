@@ -90,7 +90,7 @@ public sealed class BindTransformToPointClip : TimelineClip
         {
             if (!m_Transform || bound is not PointList points || (clip.bindOnce && !m_FirstFrame)) return;
             var point = points.GetPointTransform(clip.point);
-            (m_Transform!.Position, m_Transform.Rotation) = (point.ToWorld(clip.posOffset), point.Rotation);
+            (m_Transform.Position, m_Transform.Rotation) = (point.ToWorld(clip.posOffset), point.Rotation);
             m_FirstFrame = false;
         }
     }
@@ -122,6 +122,6 @@ sealed class LockBehaviour(Action<TransformManager, Node, bool> setLock) : ClipB
 
     void Lock(bool locked)
     {
-        if (m_target && TransformManager.current is { } view) setLock(view, m_target!, locked);
+        if (m_target && TransformManager.current is { } view) setLock(view, m_target, locked);
     }
 }

@@ -19,7 +19,7 @@ public static class SpriteAssetManager
         if (!target) return;
         if (string.IsNullOrEmpty(key)) show(null);
         else if (m_Sprites.TryGetValue(key, out var sprite)) show(sprite);
-        else CoroutineHandler.StartStaticCoroutine(LoadSprite(key, target!, show));
+        else CoroutineHandler.StartStaticCoroutine(LoadSprite(key, target, show));
     }
 
     static Steps LoadSprite(string key, Component target, Action<Sprite?> show)

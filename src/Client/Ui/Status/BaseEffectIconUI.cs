@@ -25,7 +25,7 @@ public class BaseEffectIconUI : Component
     {
         (curSprite, curMatrial) = (sprite, effectMaterial?.Copy());
         if (!scrollImage) return;
-        scrollImage!.Enabled = true;
+        scrollImage.Enabled = true;
         (scrollImage.sprite, scrollImage.material) = (curSprite, curMatrial);
     }
 

@@ -40,7 +40,7 @@ public sealed class TipWindow : Window, IPointerClick
     void ShowTip(TipWindowController? controller, IDescribable desc, Vector3 position)
     {
         if (!controller) return;
-        controller!.Visible = true;
+        controller.Visible = true;
         controller.title = desc.GetTitle();
         controller.icon = desc.GetIcon();
         controller.content = desc.GetDescription();
@@ -65,7 +65,7 @@ public sealed class TipWindow : Window, IPointerClick
         if (!panel) return;
         var screen = camera.WorldToScreen(position);
         rectTransform.ScreenToLocal(new(screen.X, screen.Y), out var point);
-        var (bounds, half) = (rectTransform.area, panel!.size / 2);
+        var (bounds, half) = (rectTransform.area, panel.size / 2);
         panel.Node.Position = rectTransform.ToWorld(Inside(Beside()));
 
         Vector2 Beside()

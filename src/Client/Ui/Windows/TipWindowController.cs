@@ -21,14 +21,14 @@ public sealed class TipWindowController : Component
         set
         {
             if (!m_icon) return;
-            m_icon!.sprite = value;
+            m_icon.sprite = value;
             m_icon.Node.Active = value != null;
         }
     }
 
     static void Set(Label? label, string text)
     {
-        if (label) label!.text = UtilFunc.ClearColorStr(text) ?? "";
+        if (label) label.text = UtilFunc.ClearColorStr(text) ?? "";
     }
 
     /// <summary>Makes the panel as high as its description.</summary>

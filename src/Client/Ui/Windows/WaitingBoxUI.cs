@@ -16,11 +16,11 @@ public sealed class WaitingBoxUI : Component
 
     public string Text
     {
-        get => Message ? Message!.text : "";
+        get => Message ? Message.text : "";
         set
         {
             if (!Message) return;
-            Message!.text = value;
+            Message.text = value;
             if (value != "") Message.Node.Active = true;
         }
     }

@@ -64,7 +64,7 @@ public class Window : Component
     public bool hasClosePlay => HasTimeline(closePlayable);
     public bool hasPlayingPlay => HasTimeline(playingPlayable);
 
-    static bool HasTimeline(Director? director) => director && director!.Timeline != null;
+    static bool HasTimeline(Director? director) => director && director.Timeline != null;
 
     // ---- hooks, in the order of a window's life
 
@@ -185,7 +185,7 @@ public class Window : Component
     static void SetPlay(Director? director, DirectorWrap wrap, Action<Director>? onStopped)
     {
         if (!director) return;
-        director!.PlayOnActivation = false;
+        director.PlayOnActivation = false;
         director.Wrap = wrap;
         director.Stopped -= onStopped;
         director.Stopped += onStopped;

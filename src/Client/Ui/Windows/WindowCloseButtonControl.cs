@@ -14,7 +14,7 @@ public sealed class WindowCloseButtonControl : Component
     void OnClick()
     {
         if (!m_Window) return;
-        if (m_Window!.isScreen) WindowDatabase.CloseScreen(m_Window.Node.Name);
+        if (m_Window.isScreen) WindowDatabase.CloseScreen(m_Window.Node.Name);
         else WindowDatabase.CloseWindow(m_Window.Node.Name);
     }
 }

@@ -7,7 +7,7 @@ public static partial class WindowDatabase
     static Camera? m_UICamera;
 
     /// <summary>Draws the UI over the scene.</summary>
-    public static Camera uiCamera => m_UICamera ? m_UICamera! : m_UICamera = CreateCamera();
+    public static Camera uiCamera => m_UICamera ? m_UICamera : m_UICamera = CreateCamera();
 
     static Camera CreateCamera()
     {
@@ -47,7 +47,7 @@ public static partial class WindowDatabase
     /// <summary>Puts a window's own canvas before the UI camera, unless it stands in the world or has a camera already.</summary>
     public static void SyncCanvasValue(Canvas? canvas)
     {
-        if (!canvas || canvas!.mode == Canvas.Mode.World || canvas.camera) return;
+        if (!canvas || canvas.mode == Canvas.Mode.World || canvas.camera) return;
         (canvas.mode, canvas.camera) = (Canvas.Mode.Camera, uiCamera);
     }
 

@@ -51,7 +51,7 @@ public static partial class WindowDatabase
     {
         if (!template) return null;
         if (GetWindow<T>() is { } living) return living;
-        if (template!.Node.Get<Canvas>()) return Copy<T>(template, GetRoot(), null);
+        if (template.Node.Get<Canvas>()) return Copy<T>(template, GetRoot(), null);
         var canvas = CanvasOf(template.orderInLayer);
         return Copy<T>(template, canvas.Node, canvas);
     }

@@ -25,8 +25,8 @@ public sealed class VirtualCamera : Component
 
     internal void Place()
     {
-        if (Follow) Node.Position = Follow!.Position + Offset;
-        if (LookAt) TurnTo(LookAt!.Position);
+        if (Follow) Node.Position = Follow.Position + Offset;
+        if (LookAt) TurnTo(LookAt.Position);
     }
 
     protected internal override void OnEnabled() => SceneView.Current.VirtualCameras.Add(this);

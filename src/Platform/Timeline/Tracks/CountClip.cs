@@ -40,7 +40,7 @@ public sealed partial class CountClip : TimelineClip
 
         protected internal override void OnClipStopped()
         {
-            if (_label && _label!.text == _shown) _label.text = _full;
+            if (_label && _label.text == _shown) _label.text = _full;
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed class DropDown : Selectable, IPointerClick
 
     void Show()
     {
-        if (label) label!.text = selectedIndex >= 0 && selectedIndex < options.Count ? options[selectedIndex] : "";
+        if (label) label.text = selectedIndex >= 0 && selectedIndex < options.Count ? options[selectedIndex] : "";
     }
 
     public void OnPointerClick(PointerEvent pointer)

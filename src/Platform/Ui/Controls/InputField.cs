@@ -73,8 +73,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     void Show()
     {
-        if (label) label!.text = kind == Kind.Password ? string.Concat(Enumerable.Repeat(Dot, _text.Length)) : _text;
-        if (placeholder) placeholder!.Active = _text.Length == 0;
+        if (label) label.text = kind == Kind.Password ? string.Concat(Enumerable.Repeat(Dot, _text.Length)) : _text;
+        if (placeholder) placeholder.Active = _text.Length == 0;
     }
 
     /// <summary>Directs the keyboard here.</summary>
@@ -122,7 +122,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     public void OnPointerClick(PointerEvent pointer) { }
 
     int? CharacterAt(PointerEvent pointer) =>
-        label && label!.rect.ScreenToLocal(pointer.Position, out var point) ? Math.Min(label.CharacterAt(point), _text.Length) : null;
+        label && label.rect.ScreenToLocal(pointer.Position, out var point) ? Math.Min(label.CharacterAt(point), _text.Length) : null;
 
     // ---- keyboard
 
@@ -180,7 +180,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     /// <summary>The next place for the caret: letters of two characters and pictures are passed as a whole.</summary>
     int Beside(int direction) => label && kind != Kind.Password
-        ? label!.Step(selectionFocus, direction)
+        ? label.Step(selectionFocus, direction)
         : Math.Clamp(selectionFocus + direction, 0, _text.Length);
 
     void MoveTo(int character, bool keepAnchor) => Select(keepAnchor ? selectionAnchor : character, character);
@@ -247,8 +247,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         if (multiLine || !label) return;
         var scroll = Math.Clamp(_scroll, caret - width, caret);
-        if (!isFocused || label!.PreferredWidth <= width) scroll = 0;
+        if (!isFocused || label.PreferredWidth <= width) scroll = 0;
         _scroll = scroll;
-        label!.scroll = new Vector2(-scroll, 0);
+        label.scroll = new Vector2(-scroll, 0);
     }
 }

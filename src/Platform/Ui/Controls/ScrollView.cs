@@ -45,7 +45,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     float Position(int axis)
     {
         if (!content) return 1 - axis;
-        var (shown, all) = (Span(View.area, axis), Span(content!.BoundsIn(View), axis));
+        var (shown, all) = (Span(View.area, axis), Span(content.BoundsIn(View), axis));
         var hidden = all.Length - shown.Length;
         // What fits as a whole stands at its beginning, until it is pulled.
         if (hidden <= 0.01f) return axis == 0 ? 0 : 1 + MathF.Max(0, shown.Start + shown.Length - all.Start - all.Length) / shown.Length;
@@ -55,7 +55,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     void MoveTo(int axis, float position)
     {
         if (!content) return;
-        var (shown, all) = (Span(View.area, axis), Span(content!.BoundsIn(View), axis));
+        var (shown, all) = (Span(View.area, axis), Span(content.BoundsIn(View), axis));
         var hidden = MathF.Max(0, all.Length - shown.Length);
         _speed = default;
         Shift(axis, hidden > 0 ? shown.Start - hidden * position - all.Start : Overhang(axis));

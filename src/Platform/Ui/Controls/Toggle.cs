@@ -12,9 +12,9 @@ public class Toggle : Selectable, IPointerClick
         get;
         set
         {
-            if (field) field!.Remove(this);
+            if (field) field.Remove(this);
             field = value;
-            if (value && Running) value!.Add(this);
+            if (value && Running) value.Add(this);
         }
     }
 
@@ -28,7 +28,7 @@ public class Toggle : Selectable, IPointerClick
         {
             if (_isOn == value) return;
             SetSilently(value);
-            if (value && group) group!.TurnOffOthers(this);
+            if (value && group) group.TurnOffOthers(this);
             onChanged.Raise(value);
         }
     }
@@ -41,8 +41,8 @@ public class Toggle : Selectable, IPointerClick
 
     void Show()
     {
-        if (shownOn) shownOn!.Active = _isOn;
-        if (shownOff) shownOff!.Active = !_isOn;
+        if (shownOn) shownOn.Active = _isOn;
+        if (shownOff) shownOff.Active = !_isOn;
     }
 
     public virtual void OnPointerClick(PointerEvent pointer)

@@ -51,7 +51,7 @@ public sealed class BufferManager : WorldSystem
         public void Clear()
         {
             foreach (var item in bufferList)
-                if (gameObject && item.state is BufferItem.BufferState.Playing or BufferItem.BufferState.WatiRemove) item.OnRemve(gameObject!);
+                if (gameObject && item.state is BufferItem.BufferState.Playing or BufferItem.BufferState.WatiRemove) item.OnRemve(gameObject);
             bufferList.Clear();
         }
     }

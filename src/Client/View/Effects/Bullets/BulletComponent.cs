@@ -38,7 +38,7 @@ public sealed class BulletComponent
     {
         if (data.bulletBehaviour is BulletBehaviour.FlySimple or BulletBehaviour.Boomerang)
         {
-            if (!data.simpleBulletPrefab || data.simpleBulletPrefab!.Clone(root).Get<ParticleSystem>() is not { } particles) return null;
+            if (!data.simpleBulletPrefab || data.simpleBulletPrefab.Clone(root).Get<ParticleSystem>() is not { } particles) return null;
             return data.bulletBehaviour == BulletBehaviour.FlySimple ? new FlySimpleBulletRuntime(maxCount, particles) : new BoomerangBulletRuntime(maxCount, particles);
         }
         if (data.prefabKey == "") return null;

@@ -61,7 +61,7 @@ public sealed class EffectList : Component, IEffectPlayable
             foreach (var item in m_effectList)
             {
                 if (!item.linkAsChild) continue;
-                var place = value!.FindPointTransform(item.point);
+                var place = value.FindPointTransform(item.point);
                 item.loan.Instance?.SetParent(place, keepWorld: place is null);
             }
         }

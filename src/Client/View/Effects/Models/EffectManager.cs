@@ -158,7 +158,7 @@ public sealed class EffectManager : Component
         if (request.targetPos is { } targetPos) instance.GetOrAdd<PositionTarget>().destion = targetPos;
         PlaySound(instance, canFollow: false);
         posEffectList.AddEffect(request.id, PointType.None, linkAsChild: false, instance);
-        if (request.targetObject) BindTargetToPlayable(instance.Get<Director>(), request.targetObject!);
+        if (request.targetObject) BindTargetToPlayable(instance.Get<Director>(), request.targetObject);
         Play(instance, 0);
         request.callback?.Invoke(request.id, instance);
     }

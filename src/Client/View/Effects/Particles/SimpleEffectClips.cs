@@ -104,9 +104,9 @@ public sealed class SimpleEffectFlyPlayableAsset : TimelineClip
             if (SimpleEffectManager.current is not { } effects || !source || !target) return;
             switch (clip.flyType)
             {
-                case SimpleEffectManager.FlyType.P2P: effects.CreateFlyP2P(clip.key, source!.Position, target!.Position, clip.flyTime); break;
-                case SimpleEffectManager.FlyType.P2O: effects.CreateFlyP2O(clip.key, source!.Position, target, clip.flyTime); break;
-                case SimpleEffectManager.FlyType.O2P: effects.CreateFlyO2P(clip.key, source, target!.Position, clip.flyTime); break;
+                case SimpleEffectManager.FlyType.P2P: effects.CreateFlyP2P(clip.key, source.Position, target.Position, clip.flyTime); break;
+                case SimpleEffectManager.FlyType.P2O: effects.CreateFlyP2O(clip.key, source.Position, target, clip.flyTime); break;
+                case SimpleEffectManager.FlyType.O2P: effects.CreateFlyO2P(clip.key, source, target.Position, clip.flyTime); break;
                 case SimpleEffectManager.FlyType.O2O: effects.CreateFlyO2O(clip.key, source, target, clip.flyTime); break;
             }
         }

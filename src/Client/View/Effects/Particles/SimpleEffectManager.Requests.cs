@@ -51,15 +51,15 @@ public sealed partial class SimpleEffectManager
     void CreateObjectOn(CreateObjectRequest request)
     {
         if (GetController(m_objectOnControllers, request.key, static particles => new(particles)) is not { } controller || !request.point) return;
-        controller.Create(request.ownerId, request.id, request.point!);
-        PlaySound(request.key, request.point!.Position, request.point.Rotation);
+        controller.Create(request.ownerId, request.id, request.point);
+        PlaySound(request.key, request.point.Position, request.point.Rotation);
     }
 
     void CreateObjectPosition(CreateObjectRequest request)
     {
         if (GetController(m_objectPositionControllers, request.key, static particles => new(particles)) is not { } controller || !request.point) return;
-        controller.Create(request.ownerId, request.point!);
-        PlaySound(request.key, request.point!.Position, request.point.Rotation);
+        controller.Create(request.ownerId, request.point);
+        PlaySound(request.key, request.point.Position, request.point.Rotation);
     }
 
     void CreateSceneEffect(CreateSceneEffectRequest request)

@@ -50,7 +50,7 @@ public sealed class FlowTextAnimation : DataAsset
         text.time += delta;
         var sample = Math.Min((int)(text.time / life * count), count - 1);
         text.Node.Rotation = rotation;
-        if (text.bindPoint) text.Node.Position = text.bindPoint!.Position;
+        if (text.bindPoint) text.Node.Position = text.bindPoint.Position;
         else text.Node.Position += (animateSpeed ? speedCurves[sample] : speed) * delta;
         if (animateSize) text.Node.LocalScale = new(sizeCurves[sample]);
         if (animateColor) text.richText?.color = colorCurves[sample];

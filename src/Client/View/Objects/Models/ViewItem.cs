@@ -41,7 +41,7 @@ public abstract class ViewItem(int id, Vector3 position, float angle, Action<int
     public virtual void OnDestroyInstance()
     {
         if (!instance) return;
-        instance!.Active = false;
+        instance.Active = false;
         instance = null;
         setGameObject(id, null);
     }

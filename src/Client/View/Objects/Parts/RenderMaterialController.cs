@@ -37,7 +37,7 @@ public sealed class RenderMaterialController : Component, ISetMaterialHandler
     public void SetMaterialPlay(int index)
     {
         foreach (var item in m_changeMaterialRenderList)
-            if (item.render && index >= 0 && item.materials?.ElementAtOrDefault(index) is { } material) item.render!.SharedMaterial = material;
+            if (item.render && index >= 0 && item.materials?.ElementAtOrDefault(index) is { } material) item.render.SharedMaterial = material;
     }
 
     public void RestoreMaterialPlay() => SetMaterialPlay(m_materialIndex);

@@ -45,7 +45,7 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public MoveType moveType => clientObject.motionInfo.moveType;
 
     /// <summary>-1 when the model walks backwards.</summary>
-    public float speedDir => !transform || Vector3.Dot(transform!.Forward, moveDir != Vector3.Zero ? moveDir : moveDest - stopPos) >= 0 ? 1 : -1;
+    public float speedDir => !transform || Vector3.Dot(transform.Forward, moveDir != Vector3.Zero ? moveDir : moveDest - stopPos) >= 0 ? 1 : -1;
 
     /// <summary>How far the model still is from where it belongs.</summary>
     Vector3 m_lag;
@@ -58,7 +58,7 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     /// <summary>Puts it somewhere else at once; the model follows so fast that nobody sees it jump.</summary>
     public void Correct(Vector3 place)
     {
-        if (transform) m_lag = transform!.Position - place;
+        if (transform) m_lag = transform.Position - place;
         position = stopPos = moveDest = place;
     }
 
@@ -81,7 +81,7 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     {
         var way = moveDest - stopPos;
         if (!transform || (way.X == 0 && way.Z == 0)) return false;
-        transform!.Yaw = TransformManager.GetAngle(way);
+        transform.Yaw = TransformManager.GetAngle(way);
         return true;
     }
 

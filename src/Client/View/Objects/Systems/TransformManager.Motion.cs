@@ -134,7 +134,7 @@ public sealed partial class TransformManager
         data.isJumping = false;
         // The simulation may have sent it on from there meanwhile.
         data.stopPos = data.position;
-        if (data.anim) data.anim!.SetBool("Jump", false);
+        if (data.anim) data.anim.SetBool("Jump", false);
         if (data.isLocalPlayer) data.lockStopMove = false;
     }
 

@@ -85,7 +85,7 @@ public sealed partial class TransformManager : WorldSystem
     public float QueryAngle(int id, float defaultValue) => Find(id)?.angle ?? defaultValue;
 
     /// <summary>Where the model looks; before it has one, where it will look.</summary>
-    public Vector3 QueryFaceDir(int id) => Find(id) is not { } data ? Vector3.Zero : data.transform ? data.transform!.Forward : GetDirection(data.angle);
+    public Vector3 QueryFaceDir(int id) => Find(id) is not { } data ? Vector3.Zero : data.transform ? data.transform.Forward : GetDirection(data.angle);
 
     public bool QueryLockStopMove(Node? model) => Find(model) is { lockStopMove: true };
 

@@ -57,7 +57,7 @@ public sealed class EffectAudioManager : Component
 
     /// <summary>On the target until it is stopped. Gives its id, or -1 when there is nothing to hear.</summary>
     public int PlayLoop(string key, Node? target) =>
-        target && Start(key, target!.Position, target.Rotation, target, m_id) ? m_id++ : -1;
+        target && Start(key, target.Position, target.Rotation, target, m_id) ? m_id++ : -1;
 
     public void StopLoop(int id)
     {
