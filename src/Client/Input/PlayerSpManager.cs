@@ -17,9 +17,15 @@ public sealed class PlayerSpManager : WorldSystem
         public int lastSp;
 
         public bool IsNull => clientObject == null;
+
+        public void Refresh()
+        {
+            sp = (int)clientObject!.QueryAttr(Attr.sp);
+            maxSp = (int)clientObject.QueryAttr(Attr.maxSp);
+        }
     }
 
-    readonly Dictionary<int, Component> m_components = [];
+    readonly BattleObjects<Component> m_components = new(static player => player.visualID == VisualManager.localPlayerID ? new() { clientObject = player } : null);
     Image? m_spImage;
 
     static PlayerSpManager() => Application.Ended += static () => (OnSpMaxEvent, OnSpNotMaxEvent) = (null, null);
@@ -30,53 +36,22 @@ public sealed class PlayerSpManager : WorldSystem
     public static PlayerSpManager? current => World.GetCurrentSystem<PlayerSpManager>();
 
     /// <summary>By the number of the object in the view.</summary>
-    public Component GetComponent(int id) => m_components.GetValueOrDefault(id, Component.Null);
-    public Component[] components => [.. m_components.Values];
+    public Component GetComponent(int id) => m_components.Find(id) ?? Component.Null;
     public int GetCurSp() => GetComponent(VisualManager.localPlayerID).sp;
 
     public override void OnCreate()
     {
         enabled = ready = true;
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.playerCreate += OnPlayerCreate;
-        battle.playerRemove += OnPlayerRemove;
-        battle.onPause += m_components.Clear;
-        battle.onStop += m_components.Clear;
+        m_components.OnAdd = static component => component.Refresh();
+        m_components.On(static (component, _) => component.Refresh(), Attr.sp);
+        m_components.Follow();
     }
 
-    public override void OnDestroy()
-    {
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.playerCreate -= OnPlayerCreate;
-        battle.playerRemove -= OnPlayerRemove;
-        battle.onPause -= m_components.Clear;
-        battle.onStop -= m_components.Clear;
-    }
-
-    void OnPlayerCreate(ClientObject player)
-    {
-        if (player.visualID != VisualManager.localPlayerID) return;
-        // It may have one from before a pause.
-        player.RemoveAttrCallback(Attr.sp, OnSpChanged);
-        player.AddAttrCallback(Attr.sp, OnSpChanged);
-        m_components[player.visualID] = new() { clientObject = player, sp = (int)player.QueryAttr(Attr.sp), maxSp = (int)player.QueryAttr(Attr.maxSp) };
-    }
-
-    void OnPlayerRemove(ClientObject player)
-    {
-        if (m_components.Remove(player.visualID)) player.RemoveAttrCallback(Attr.sp, OnSpChanged);
-    }
-
-    void OnSpChanged(AttrCallbackPara change)
-    {
-        if (SimClient.Instance?.clientObjFactory.GetClientObject(change.objId) is not { } player || GetComponent(player.visualID) is not { IsNull: false } component) return;
-        component.sp = (int)change.newValue;
-        component.maxSp = (int)player.QueryAttr(Attr.maxSp);
-    }
+    public override void OnDestroy() => m_components.Leave();
 
     public override void OnUpdate()
     {
-        foreach (var component in m_components.Values)
+        foreach (var (_, component) in m_components)
         {
             var (isFull, wasFull) = (component.sp >= component.maxSp, component.lastSp >= component.maxSp);
             if (wasFull && !isFull) OnSpNotMaxEvent?.Invoke();

@@ -222,7 +222,7 @@ public sealed class ModelTests : IDisposable
         var id = enemy.visualID;
         var sight = ProximityCheckManager.current!;
         sight.roleViewRange = 100000;
-        foreach (var item in sight.items) item.component!.RefreshViewRange();
+        foreach (var player in SimClientManager.Instance!.clientPlayerList) sight.GetItem(player.visualID)!.component!.RefreshViewRange();
         _battle.Client.Step();
         Assert.Equal((2, 1), (sight.QueryProximityCount(id), sight.QueryProximityCount(ShownBattle.Player.visualID)));
         ShownBattle.Friend.SetAttr(Attr.alive, false);

@@ -16,7 +16,7 @@ public sealed class MapShowManager : Component
 
     static Texture? m_MapRenderTexture;
 
-    readonly Dictionary<int, Item> m_items = [];
+    readonly BattleObjects<Item> m_items = new(static player => player.simObjType == SimObjectType.player ? new(player.visualID, player) : null);
     Camera m_mapCamera = null!;
 
     static MapShowManager() => Application.Ended += static () => m_MapRenderTexture = null;
@@ -39,8 +39,6 @@ public sealed class MapShowManager : Component
         public PlayerMapShow? mapShow;
     }
 
-    public IEnumerable<Item> items => m_items.Values;
-
     /// <summary>One for the whole run.</summary>
     public static Texture GetMapRenderTexture(Vector2 size) => m_MapRenderTexture ??= new((int)size.X, (int)size.Y) { Name = "map" };
 
@@ -58,53 +56,38 @@ public sealed class MapShowManager : Component
         });
         m_mapCamera.Node.Position = mapCameraPosition;
         m_mapCamera.Node.LocalAngles = new(90, 0, 0);
-        if (SimClientManager.Instance is { } battle)
+        m_items.OnAdd = ShowMark;
+        m_items.OnModel = static (item, model) => item.target = model;
+        m_items.OnRemove = static item =>
         {
-            battle.onStart += ShowWindow;
-            battle.onResume += ShowWindow;
-            battle.onStop += Close;
-            battle.onPause += Close;
-            battle.playerCreate += OnPlayerCreated;
-            battle.playerRemove += OnPlayerRemoved;
-        }
-        VisualManager.onSetPlayerGameObject += OnSetModel;
+            if (item.mapShow) item.mapShow.Node.Active = false;
+        };
+        m_items.Follow();
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStart += ShowWindow;
+        battle.onResume += ShowWindow;
+        battle.onStop += Close;
+        battle.onPause += Close;
     }
 
     protected override void OnDestroyed()
     {
         m_mapCamera.Node.Destroy();
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.onStart -= ShowWindow;
-            battle.onResume -= ShowWindow;
-            battle.onStop -= Close;
-            battle.onPause -= Close;
-            battle.playerCreate -= OnPlayerCreated;
-            battle.playerRemove -= OnPlayerRemoved;
-        }
-        VisualManager.onSetPlayerGameObject -= OnSetModel;
+        m_items.Leave();
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStart -= ShowWindow;
+        battle.onResume -= ShowWindow;
+        battle.onStop -= Close;
+        battle.onPause -= Close;
     }
 
     void ShowWindow() => WindowDatabase.ShowWindow<MapWindow>(window => window.Refresh(uvRect, mapMinSize, mapMaxSize, GetMapRenderTexture(mapRenderTextureSize)));
 
-    void Close()
+    static void Close() => WindowDatabase.CloseWindow<MapWindow>();
+
+    static void ShowMark(Item item)
     {
-        WindowDatabase.CloseWindow<MapWindow>();
-        Clear();
-    }
-
-    void OnPlayerCreated(ClientObject player) => Add(player.visualID, player);
-
-    void OnPlayerRemoved(ClientObject player) => Remove(player.visualID);
-
-    void OnSetModel(int id, Node? model) => GetItem(id)?.target = model;
-
-    public Item? GetItem(int id) => m_items.GetValueOrDefault(id);
-
-    public void Add(int id, ClientObject player)
-    {
-        Remove(id);
-        var item = m_items[id] = new(id, player) { target = VisualManager.GetGameObject(id) };
+        var player = item.clientObject;
         if (ObjectPoolDatabase.Pop(PoolKey, UtilFunc.ToVector3(player.position)) is not { } node || node.Get<PlayerMapShow>() is not { } mark) return;
         item.mapShow = mark;
         var (layer, hero, skin) = ((int)player.QueryAttr(Attr.index), 0, 1);
@@ -120,17 +103,7 @@ public sealed class MapShowManager : Component
         }
         mark.Layer = layer;
         mark.icon = RoleIconDatabase.GetHeadIcon(hero, skin);
-        mark.Visible = GetMapShowVisible(id, node.Position);
-    }
-
-    public void Remove(int id)
-    {
-        if (m_items.Remove(id, out var item) && item.mapShow) item.mapShow!.Node.Active = false;
-    }
-
-    public void Clear()
-    {
-        foreach (var id in m_items.Keys.ToArray()) Remove(id);
+        mark.Visible = GetMapShowVisible(item.id, node.Position);
     }
 
     public static bool GetMapShowVisible(int id, Vector3 position) => id == VisualManager.localPlayerID
@@ -141,8 +114,8 @@ public sealed class MapShowManager : Component
         foreach (var (id, item) in m_items)
         {
             if (!item.mapShow) continue;
-            var mark = item.mapShow!;
-            if (!item.target || !item.target!.ActiveInTree)
+            var mark = item.mapShow;
+            if (!item.target || !item.target.ActiveInTree)
             {
                 mark.Visible = false;
                 continue;

@@ -6,24 +6,8 @@ namespace Skarn.Client;
 // Signs on the maps where something lies or is announced.
 public sealed partial class MatchNoticeManager
 {
-    /// <summary>Things that have a sign: after a pause they are announced anew, but not those that have gone meanwhile.</summary>
-    readonly List<ClientObject> m_signedItems = [];
-
-    void OnItemCreated(ClientObject item)
-    {
-        if (SetSign(item, isShown: true)) m_signedItems.Add(item);
-    }
-
-    void OnItemRemoved(ClientObject item)
-    {
-        if (m_signedItems.Remove(item)) SetSign(item, isShown: false);
-    }
-
-    void ClearItems()
-    {
-        foreach (var item in m_signedItems) SetSign(item, isShown: false);
-        m_signedItems.Clear();
-    }
+    /// <summary>Things that have a sign.</summary>
+    BattleObjects<ClientObject>? m_signedItems;
 
     bool SetSign(ClientObject item, bool isShown) => SetSign((string)item.QueryAttr(Attr.itemKey), UtilFunc.ToVector3(item.position) with { Y = 0 }, isShown);
 

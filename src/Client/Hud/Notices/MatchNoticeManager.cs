@@ -36,14 +36,13 @@ public sealed partial class MatchNoticeManager : Component
         NetBattleManager.Instance.StopBattleEvent += OnBattleStop;
         // After a new start of the program the battle is there before its scene.
         OnBattleStart();
+        m_signedItems = new(item => item.simObjType == SimObjectType.item && SetSign(item, isShown: true) ? item : null) { OnRemove = item => SetSign(item, isShown: false) };
+        m_signedItems.Follow();
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += ShowWindows;
         // Who comes back into a battle has missed its start.
         battle.onResume += ShowWindows;
         battle.onStop += CloseWindows;
-        battle.onPause += ClearItems;
-        battle.itemCreate += OnItemCreated;
-        battle.itemRemove += OnItemRemoved;
     }
 
     protected override void OnDestroyed()
@@ -52,13 +51,11 @@ public sealed partial class MatchNoticeManager : Component
         NetBattleManager.Instance.StartBattleEvent -= OnBattleStart;
         NetBattleManager.Instance.StopBattleEvent -= OnBattleStop;
         OnBattleStop();
+        m_signedItems?.Leave();
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart -= ShowWindows;
         battle.onResume -= ShowWindows;
         battle.onStop -= CloseWindows;
-        battle.onPause -= ClearItems;
-        battle.itemCreate -= OnItemCreated;
-        battle.itemRemove -= OnItemRemoved;
     }
 
     void OnBattleStart()

@@ -5,9 +5,7 @@ namespace Skarn.Client;
 /// <summary>Hangs health bars over the models of NPCs.</summary>
 public sealed class NpcHudManager : Component, IPreloadHandle
 {
-    static readonly string[] Watched = [Attr.hp, Attr.maxHp];
-
-    readonly Dictionary<int, Item> m_items = [];
+    readonly BattleObjects<Item> m_items = new(static npc => IsNpc(npc.logicType) ? new(npc) : null);
 
     public NpcHudDatabase? database;
 
@@ -17,12 +15,11 @@ public sealed class NpcHudManager : Component, IPreloadHandle
     {
         public readonly string key = (string)npc.QueryAttr(Attr.itemKey);
         public readonly ClientObject clientObject = npc;
-        public int hp = (int)npc.QueryAttr(Attr.hp), maxHp = (int)npc.QueryAttr(Attr.maxHp);
 
         /// <summary>None while there is no model.</summary>
         public NpcHud? hud;
 
-        public void Refresh() => hud?.Refresh(hp, maxHp);
+        public void Refresh() => hud?.Refresh((int)clientObject.QueryAttr(Attr.hp), (int)clientObject.QueryAttr(Attr.maxHp));
 
         public void RefreshColor()
         {
@@ -31,7 +28,7 @@ public sealed class NpcHudManager : Component, IPreloadHandle
 
         public void DropHud()
         {
-            if (hud) hud!.Node.Active = false;
+            if (hud) hud.Node.Active = false;
             hud = null;
         }
     }
@@ -43,29 +40,15 @@ public sealed class NpcHudManager : Component, IPreloadHandle
             Enabled = false;
             return;
         }
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.onStop += Clear;
-            battle.onPause += Clear;
-            battle.npcCreate += OnNpcCreated;
-            battle.npcRemove += OnNpcRemoved;
-        }
-        VisualManager.onSetNpcGameObject += OnSetModel;
+        m_items.OnModel = SetModel;
+        m_items.OnRemove = static item => item.DropHud();
+        m_items.On(static (item, _) => item.Refresh(), Attr.hp, Attr.maxHp);
+        m_items.On(static (item, _) => item.RefreshColor(), Attr.camp);
+        m_items.Follow();
         Register();
     }
 
-    protected override void OnDestroyed()
-    {
-        if (database == null) return;
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.onStop -= Clear;
-            battle.onPause -= Clear;
-            battle.npcCreate -= OnNpcCreated;
-            battle.npcRemove -= OnNpcRemoved;
-        }
-        VisualManager.onSetNpcGameObject -= OnSetModel;
-    }
+    protected override void OnDestroyed() => m_items.Leave();
 
     public void Register() => PreloadManager.Add(this);
 
@@ -78,47 +61,12 @@ public sealed class NpcHudManager : Component, IPreloadHandle
 
     public static bool IsNpc(string logicType) => logicType == LogicType.liveItem;
 
-    public Item? GetItem(int visualId) => m_items.GetValueOrDefault(visualId);
-
-    public Item? GetItem(ObjectID objId) => SimClient.Instance?.clientObjFactory.GetClientObject(objId) is { } npc ? GetItem(npc.visualID) : null;
+    public Item? GetItem(int visualId) => m_items.Find(visualId);
 
     public NpcHudDatabase.NpcHudConfig? GetConfig(string key) => database?.GetConfig(GameManager.Instance.matchType, key);
 
-    void OnNpcCreated(ClientObject npc)
+    void SetModel(Item item, Node? model)
     {
-        if (IsNpc(npc.logicType)) Add(npc.visualID, npc);
-    }
-
-    void OnNpcRemoved(ClientObject npc)
-    {
-        if (IsNpc(npc.logicType)) Remove(npc.visualID);
-    }
-
-    public void Add(int visualId, ClientObject? npc)
-    {
-        if (npc == null) return;
-        m_items[visualId] = new(npc);
-        foreach (var attribute in Watched) npc.AddAttrCallback(attribute, OnHpChanged);
-        npc.AddAttrCallback(Attr.camp, OnCampChanged);
-        if (VisualManager.GetGameObject(visualId) is { } model) OnSetModel(visualId, model);
-    }
-
-    public void Remove(int visualId)
-    {
-        if (!m_items.Remove(visualId, out var item)) return;
-        item.DropHud();
-        foreach (var attribute in Watched) item.clientObject.RemoveAttrCallback(attribute, OnHpChanged);
-        item.clientObject.RemoveAttrCallback(Attr.camp, OnCampChanged);
-    }
-
-    public void Clear()
-    {
-        foreach (var id in m_items.Keys.ToArray()) Remove(id);
-    }
-
-    void OnSetModel(int visualId, Node? model)
-    {
-        if (GetItem(visualId) is not { } item) return;
         item.DropHud();
         if (!model || GetConfig(item.key) is not { } config || ObjectPoolDatabase.Pop(config.poolKey, model) is not { } hud) return;
         hud.LocalPosition = config.hudOffset;
@@ -127,20 +75,10 @@ public sealed class NpcHudManager : Component, IPreloadHandle
         item.RefreshColor();
     }
 
-    void OnHpChanged(AttrCallbackPara change)
-    {
-        if (GetItem(change.objId) is not { } item) return;
-        if (change.attrName == Attr.hp) item.hp = (int)change.newValue;
-        else item.maxHp = (int)change.newValue;
-        item.Refresh();
-    }
-
-    void OnCampChanged(AttrCallbackPara change) => GetItem(change.objId)?.RefreshColor();
-
     protected override void OnAfterFrame()
     {
         if (CameraManager.camera is not { } camera) return;
-        foreach (var item in m_items.Values)
-            if (item.hud) item.hud!.Node.Rotation = camera.Node.Rotation;
+        foreach (var (_, item) in m_items)
+            if (item.hud) item.hud.Node.Rotation = camera.Node.Rotation;
     }
 }

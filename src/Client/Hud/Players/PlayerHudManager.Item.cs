@@ -8,9 +8,6 @@ public sealed partial class PlayerHudManager
     public sealed class Item(ClientObject player)
     {
         public readonly ClientObject clientObject = player;
-        public int level = (int)player.QueryAttr(Attr.playerLevel), exp = (int)player.QueryAttr(Attr.playerExp);
-        public int hp = (int)player.QueryAttr(Attr.hp), maxHp = (int)player.QueryAttr(Attr.maxHp), shield = (int)player.QueryAttr(Attr.shield);
-
         /// <summary>None while the player has no model, as is the next.</summary>
         public PlayerHud? hud;
         public Node? target;
@@ -20,18 +17,20 @@ public sealed partial class PlayerHudManager
 
         public void PushHp()
         {
-            if (hud) (hud!.hp, hud.maxHp, hud.shield) = (hp, maxHp, shield);
+            if (hud) (hud.hp, hud.maxHp, hud.shield) = (Read(Attr.hp), Read(Attr.maxHp), Read(Attr.shield));
         }
 
         public void PushLevel()
         {
-            if (hud) (hud!.level, hud.exp, hud.maxExp) = (level, exp, PlayerUpgradeDatabase.GetNeedExp(level));
+            if (hud) (hud.level, hud.exp, hud.maxExp) = (Read(Attr.playerLevel), Read(Attr.playerExp), PlayerUpgradeDatabase.GetNeedExp(Read(Attr.playerLevel)));
         }
+
+        int Read(string attribute) => (int)clientObject.QueryAttr(attribute);
 
         public void Drop()
         {
             target = null;
-            if (hud) hud!.Node.Active = false;
+            if (hud) hud.Node.Active = false;
             hud = null;
         }
     }

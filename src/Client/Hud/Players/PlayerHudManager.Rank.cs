@@ -23,11 +23,12 @@ public sealed partial class PlayerHudManager
         static int GroupOf(ClientObject player) => (int)player.QueryAttr(Attr.group);
 
         public void Add(ClientObject player) => objectList.Add(player);
-        public void Remove(ClientObject player) => objectList.Remove(player);
 
-        public void Clear()
+        /// <summary>When nobody is left, nobody is the best: after a pause all come anew.</summary>
+        public void Remove(ClientObject player)
         {
-            objectList.Clear();
+            objectList.Remove(player);
+            if (objectList.Count > 0) return;
             firstObjectList.Clear();
             firstObject = ObjectID.Null;
         }

@@ -11,25 +11,10 @@ public sealed partial class PlayerHudManager : WorldSystem
     /// <summary>Smaller gains of score would fly up all the time.</summary>
     const int LeastShownGain = 100;
 
-    readonly (string Attribute, Action<AttrCallbackPara> Handler)[] m_handlers;
     readonly ClientObjectRank m_MvpRank = new();
-    readonly Dictionary<int, Item> m_items = [];
+    readonly BattleObjects<Item> m_items = new(static player => player.simObjType == SimObjectType.player ? new(player) : null);
     Canvas m_canvas = null!;
     bool m_firstAdd = true;
-
-    public PlayerHudManager() => m_handlers =
-    [
-        (Attr.playerLevel, OnLevelChanged),
-        (Attr.playerExp, OnExpChanged),
-        (Attr.hp, OnHpChanged),
-        (Attr.maxHp, OnHpChanged),
-        (Attr.shield, OnHpChanged),
-        (Attr.score, OnScoreChanged),
-        (Attr.killCount, OnMvpUp),
-        (Attr.assist, OnMvpUp),
-        (Attr.deathCount, OnMvpDown),
-        (Attr.alive, OnAliveChanged),
-    ];
 
     public static PlayerHudManager? current => World.GetCurrentSystem<PlayerHudManager>();
 
@@ -39,70 +24,45 @@ public sealed partial class PlayerHudManager : WorldSystem
         m_canvas = WindowDatabase.CreateCanvasInScene("Hud Canvas", 100);
         m_canvas.sortingLayer = SortingLayer.underole;
         m_canvas.touchable = false;
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.playerCreate += Add;
-            battle.playerRemove += Remove;
-            battle.onStop += Clear;
-            battle.onPause += Clear;
-        }
-        VisualManager.onSetPlayerGameObject += OnSetModel;
+        m_items.OnAdd = OnAdd;
+        m_items.OnModel = SetModel;
+        m_items.OnRemove = OnRemove;
+        m_items.On(OnLevelChanged, Attr.playerLevel);
+        m_items.On(static (item, _) => item.PushLevel(), Attr.playerExp);
+        m_items.On(static (item, _) => item.PushHp(), Attr.hp, Attr.maxHp, Attr.shield);
+        m_items.On(OnScoreChanged, Attr.score);
+        m_items.On((item, _) => RefreshSigns(m_MvpRank.Up(item.clientObject)), Attr.killCount, Attr.assist);
+        m_items.On((item, _) => RefreshSigns(m_MvpRank.Down(item.clientObject)), Attr.deathCount);
+        m_items.On(static (item, change) => item.hud?.Alive = (bool)change.newValue, Attr.alive);
+        m_items.Follow();
     }
 
     public override void OnDestroy()
     {
-        Clear();
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.playerCreate -= Add;
-            battle.playerRemove -= Remove;
-            battle.onStop -= Clear;
-            battle.onPause -= Clear;
-        }
-        VisualManager.onSetPlayerGameObject -= OnSetModel;
+        m_items.Leave();
         m_canvas.Node.Destroy();
     }
 
-    public Item? GetItem(int visualId) => m_items.GetValueOrDefault(visualId);
+    public Item? GetItem(int visualId) => m_items.Find(visualId);
 
-    public Item? GetItem(ObjectID objId) => SimClient.Instance?.clientObjFactory.GetClientObject(objId) is { } player ? GetItem(player.visualID) : null;
-
-    void Add(ClientObject player) => Add(player.visualID, player);
-
-    void Remove(ClientObject player) => Remove(player.visualID);
-
-    public void Add(int visualId, ClientObject? player)
+    void OnAdd(Item item)
     {
-        if (player == null) return;
-        Remove(visualId);
         if (m_firstAdd)
         {
             m_firstAdd = false;
             m_MvpRank.startTime = MatchFightConfig.GetConfig(GameManager.Instance.matchType.ToString())?.mvpStartTime ?? 0;
         }
-        m_MvpRank.Add(player);
-        foreach (var (attribute, handler) in m_handlers) player.AddAttrCallback(attribute, handler);
-        m_items[visualId] = new(player);
-        if (VisualManager.GetGameObject(visualId) is { } model) OnSetModel(visualId, model);
+        m_MvpRank.Add(item.clientObject);
     }
 
-    public void Remove(int visualId)
+    void OnRemove(Item item)
     {
-        if (!m_items.Remove(visualId, out var item)) return;
         item.Drop();
         m_MvpRank.Remove(item.clientObject);
-        foreach (var (attribute, handler) in m_handlers) item.clientObject.RemoveAttrCallback(attribute, handler);
     }
 
-    public void Clear()
+    void SetModel(Item item, Node? model)
     {
-        foreach (var id in m_items.Keys.ToArray()) Remove(id);
-        m_MvpRank.Clear();
-    }
-
-    void OnSetModel(int visualId, Node? model)
-    {
-        if (GetItem(visualId) is not { } item) return;
         item.Drop();
         if (!model || ObjectPoolDatabase.Pop(PoolKey, m_canvas.Node)?.Get<PlayerHud>() is not { } hud) return;
         var player = item.clientObject;
@@ -116,7 +76,7 @@ public sealed partial class PlayerHudManager : WorldSystem
         hud.Alive = (bool)player.QueryAttr(Attr.alive);
         (item.hud, item.target) = (hud, model);
         // Where they meet, players see their own.
-        if (visualId != VisualManager.localPlayerID) hud.Node.MoveToFirst();
+        if (player.visualID != VisualManager.localPlayerID) hud.Node.MoveToFirst();
         // Its body came before anybody knew whose it is.
         if (model.GetBelow<PointList>()?.FindPointTransform(PointType.Hud) is { } place) item.offset = place.LocalPosition;
         item.PushLevel();
@@ -129,56 +89,24 @@ public sealed partial class PlayerHudManager : WorldSystem
 
     // ---- what changes
 
-    void OnHpChanged(AttrCallbackPara change)
+    static void OnLevelChanged(Item item, AttrCallbackPara change)
     {
-        if (GetItem(change.objId) is not { } item) return;
-        var value = (int)change.newValue;
-        if (change.attrName == Attr.hp) item.hp = value;
-        else if (change.attrName == Attr.maxHp) item.maxHp = value;
-        else item.shield = value;
-        item.PushHp();
-    }
-
-    void OnExpChanged(AttrCallbackPara change)
-    {
-        if (GetItem(change.objId) is not { } item) return;
-        item.exp = (int)change.newValue;
-        item.PushLevel();
-    }
-
-    void OnLevelChanged(AttrCallbackPara change)
-    {
-        if (GetItem(change.objId) is not { } item) return;
-        var level = (int)change.newValue;
-        if (item.target && level > item.level) PlayablePlayMessage.Play(item.target, LevelUpPlayable);
-        item.level = level;
+        if (item.target && (int)change.newValue > (int)change.oldValue) PlayablePlayMessage.Play(item.target, LevelUpPlayable);
         item.PushLevel();
     }
 
     /// <summary>Players only see their own gains.</summary>
-    void OnScoreChanged(AttrCallbackPara change)
+    static void OnScoreChanged(Item item, AttrCallbackPara change)
     {
         var gain = (int)change.newValue - (int)change.oldValue;
-        if (gain >= LeastShownGain && GetItem(change.objId) is { target: { } target } item && item.clientObject.visualID == VisualManager.localPlayerID)
+        if (gain >= LeastShownGain && item.target is { } target && item.clientObject.visualID == VisualManager.localPlayerID)
             FlowTextManager.current?.Create("addscore", TextManager.GetText("addScoreFlowText", gain), target.Position + item.offset);
-    }
-
-    void OnAliveChanged(AttrCallbackPara change) => GetItem(change.objId)?.hud?.Alive = (bool)change.newValue;
-
-    void OnMvpUp(AttrCallbackPara change)
-    {
-        if (GetItem(change.objId) is { } item) RefreshSigns(m_MvpRank.Up(item.clientObject));
-    }
-
-    void OnMvpDown(AttrCallbackPara change)
-    {
-        if (GetItem(change.objId) is { } item) RefreshSigns(m_MvpRank.Down(item.clientObject));
     }
 
     void RefreshSigns(List<ObjectID> players)
     {
         foreach (var id in players)
-            if (GetItem(id) is { } item) item.hud?.Mvp = m_MvpRank.IsFirst(item.clientObject);
+            if (m_items.Find(id) is { } item) item.hud?.Mvp = m_MvpRank.IsFirst(item.clientObject);
     }
 
     // ---- each frame
@@ -186,7 +114,7 @@ public sealed partial class PlayerHudManager : WorldSystem
     public override void OnUpdate()
     {
         UpdateHudPosition();
-        if (!m_MvpRank.hasFirst && m_items.Count > 0 && m_MvpRank.hasStarted) RefreshSigns(m_MvpRank.SortKdi());
+        if (!m_MvpRank.hasFirst && m_MvpRank.hasStarted) RefreshSigns(m_MvpRank.SortKdi());
     }
 
     void UpdateHudPosition()

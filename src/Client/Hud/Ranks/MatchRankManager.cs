@@ -5,6 +5,9 @@ namespace Skarn.Client;
 /// <summary>Ranks the players while they fight, and shows it.</summary>
 public sealed class MatchRankManager : WorldSystem
 {
+    readonly BattleObjects<ClientObject> m_players = new(static player => player.simObjType == SimObjectType.player ? player : null);
+
+    /// <summary>Who has left keeps his place.</summary>
     readonly List<ClientObject> m_clientPlayerRankList = [];
     readonly BattleType m_matchType = GameManager.Instance.matchType;
     MatchRankWindow? m_matchRankWindow;
@@ -23,25 +26,26 @@ public sealed class MatchRankManager : WorldSystem
         // Not built yet: the ranking of pairs.
         enabled = ready = m_matchType is not (BattleType.VantriEscape or BattleType.VantriDouble);
         updateType = UpdateType.FixedStep;
-        if (!ready || SimClientManager.Instance is not { } battle) return;
+        if (!ready) return;
+        m_players.OnAdd = OnPlayerCreated;
+        m_players.On((_, _) => m_RankChange = true, WatchedAttributes);
+        m_players.Follow();
+        if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += ShowWindow;
         battle.onResume += ShowWindow;
         battle.onStop += Clear;
         battle.onPause += Clear;
-        battle.playerCreate += OnPlayerCreated;
-        battle.playerRemove += StopWatching;
     }
 
     public override void OnDestroy()
     {
+        m_players.Leave();
         m_clientPlayerRankList.Clear();
         if (!ready || SimClientManager.Instance is not { } battle) return;
         battle.onStart -= ShowWindow;
         battle.onResume -= ShowWindow;
         battle.onStop -= Clear;
         battle.onPause -= Clear;
-        battle.playerCreate -= OnPlayerCreated;
-        battle.playerRemove -= StopWatching;
     }
 
     // ---- the board
@@ -77,25 +81,15 @@ public sealed class MatchRankManager : WorldSystem
             m_clientPlayerRankList.Clear();
         }
         m_clientPlayerRankList.Add(player);
-        foreach (var attribute in WatchedAttributes) player.AddAttrCallback(attribute, OnAttributeChanged);
         m_RankChange = true;
-    }
-
-    /// <summary>Who has left keeps his place.</summary>
-    void StopWatching(ClientObject player)
-    {
-        foreach (var attribute in WatchedAttributes) player.RemoveAttrCallback(attribute, OnAttributeChanged);
     }
 
     void Clear()
     {
         WindowDatabase.CloseWindow<MatchRankWindow>();
         m_matchRankWindow = null;
-        m_clientPlayerRankList.ForEach(StopWatching);
         m_clientPlayerRankList.Clear();
     }
-
-    void OnAttributeChanged(AttrCallbackPara change) => m_RankChange = true;
 
     public override void OnUpdate()
     {
@@ -103,7 +97,7 @@ public sealed class MatchRankManager : WorldSystem
         m_RankChange = false;
         m_clientPlayerRankList.Sort(Compare);
         if (!m_matchRankWindow) return;
-        m_matchRankWindow!.RefreshPlayerUI((int)m_matchType, GetRankInfos(m_matchRankWindow.rankShowAmount));
+        m_matchRankWindow.RefreshPlayerUI((int)m_matchType, GetRankInfos(m_matchRankWindow.rankShowAmount));
         m_matchRankWindow.RefreshSelfUI((int)m_matchType, GetSelfRankInfo());
     }
 

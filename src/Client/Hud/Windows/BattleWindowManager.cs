@@ -5,21 +5,21 @@ namespace Skarn.Client;
 /// <summary>Opens and closes the windows that go with the course of the battle.</summary>
 public sealed class BattleWindowManager : WorldSystem
 {
-    /// <summary>Who dies in the escape mode does not come back.</summary>
-    readonly bool m_isReliving = GameManager.Instance.matchType != BattleType.VantriEscape;
+    readonly BattleObjects<ClientObject> m_localPlayer = new(static player => player.visualID == VisualManager.localPlayerID ? player : null);
 
     public static BattleWindowManager? current => World.GetCurrentSystem<BattleWindowManager>();
 
     public override void OnCreate()
     {
         base.OnCreate();
+        // Who dies in the escape mode does not come back.
+        if (GameManager.Instance.matchType != BattleType.VantriEscape)
+        {
+            m_localPlayer.On(OnAliveChanged, Attr.alive);
+            m_localPlayer.Follow();
+        }
         if (SimClientManager.Instance is { } battle)
         {
-            if (m_isReliving)
-            {
-                battle.playerCreate += OnPlayerCreated;
-                battle.playerRemove += OnPlayerRemoved;
-            }
             battle.onStart += ShowUI;
             battle.onStop += CloseUI;
             battle.onPause += CloseUI;
@@ -30,13 +30,9 @@ public sealed class BattleWindowManager : WorldSystem
 
     public override void OnDestroy()
     {
+        m_localPlayer.Leave();
         if (SimClientManager.Instance is { } battle)
         {
-            if (m_isReliving)
-            {
-                battle.playerCreate -= OnPlayerCreated;
-                battle.playerRemove -= OnPlayerRemoved;
-            }
             battle.onStart -= ShowUI;
             battle.onStop -= CloseUI;
             battle.onPause -= CloseUI;
@@ -53,19 +49,8 @@ public sealed class BattleWindowManager : WorldSystem
         WindowDatabase.CloseWindow<ReliveCountDownWindow>();
     }
 
-    static void OnPlayerCreated(ClientObject player)
+    static void OnAliveChanged(ClientObject player, AttrCallbackPara change)
     {
-        if (player.visualID == VisualManager.localPlayerID) player.AddAttrCallback(Attr.alive, OnAliveChanged);
-    }
-
-    static void OnPlayerRemoved(ClientObject player)
-    {
-        if (player.visualID == VisualManager.localPlayerID) player.RemoveAttrCallback(Attr.alive, OnAliveChanged);
-    }
-
-    static void OnAliveChanged(AttrCallbackPara change)
-    {
-        if (SimClient.Instance?.clientObjFactory.GetClientObject(change.objId) == null) return;
         if ((bool)change.newValue) WindowDatabase.CloseWindow<ReliveCountDownWindow>();
         else WindowDatabase.ShowWindow<ReliveCountDownWindow>();
     }

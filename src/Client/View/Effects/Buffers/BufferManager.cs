@@ -5,7 +5,7 @@ namespace Skarn.Client;
 /// <summary>Shows the buffers of players and NPCs on their models: those that have a <see cref="BufferVisualConfig"/>.</summary>
 public sealed class BufferManager : WorldSystem
 {
-    readonly Dictionary<int, Component> m_componentDict = [];
+    readonly BattleObjects<Component> m_componentDict = new(static obj => obj.GetRecord(Rec.bufferRec) is null ? null : new(obj.visualID, obj));
 
     /// <summary>What one object has.</summary>
     public sealed class Component(int id, ClientObject clientObject)
@@ -16,6 +16,18 @@ public sealed class BufferManager : WorldSystem
         public Node? gameObject;
 
         public bool isLocalPlayer => id == VisualManager.localPlayerID;
+
+        public void Bind(Node? model)
+        {
+            gameObject = model;
+            model?.GetOrAdd<BufferComponent>();
+        }
+
+        public void ReadBuffers()
+        {
+            var buffers = clientObject.GetRecord(Rec.bufferRec)!;
+            for (var row = 0; row < buffers.rows; row++) AddBuffer((string)buffers.GetGridValue(row, (int)BufferRecCol.bufferId));
+        }
 
         public void AddBuffer(string key)
         {
@@ -40,7 +52,7 @@ public sealed class BufferManager : WorldSystem
         {
             for (var i = bufferList.Count - 1; i >= 0; i--)
             {
-                if (gameObject) bufferList[i].Update(gameObject!, Time.Now);
+                if (gameObject) bufferList[i].Update(gameObject, Time.Now);
                 if (bufferList[i].state == BufferItem.BufferState.Remove) bufferList.RemoveAt(i);
             }
         }
@@ -58,79 +70,29 @@ public sealed class BufferManager : WorldSystem
 
     public static BufferManager? current => World.GetCurrentSystem<BufferManager>();
 
-    public Component[] components => [.. m_componentDict.Values];
-
-    public Component? GetComponent(int id) => m_componentDict.GetValueOrDefault(id);
+    public Component? GetComponent(int id) => m_componentDict.Find(id);
 
     public override void OnCreate()
     {
         enabled = ready = true;
         updateType = UpdateType.FixedStep;
-        VisualManager.onSetPlayerGameObject += BindComponentGameObject;
-        VisualManager.onSetNpcGameObject += BindComponentGameObject;
         // Not built yet: the local player's buffers beside the map.
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
-        battle.playerCreate += Add;
-        battle.playerRemove += Remove;
-        battle.npcCreate += Add;
-        battle.npcRemove += Remove;
+        m_componentDict.OnAdd = static component => component.ReadBuffers();
+        m_componentDict.OnModel = static (component, model) => component.Bind(model);
+        m_componentDict.OnRemove = static component => component.Clear();
+        m_componentDict.OnRecord(OnBufferRecChanged, Rec.bufferRec);
+        m_componentDict.Follow();
     }
 
-    public override void OnDestroy()
-    {
-        VisualManager.onSetPlayerGameObject -= BindComponentGameObject;
-        VisualManager.onSetNpcGameObject -= BindComponentGameObject;
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
-        battle.playerCreate -= Add;
-        battle.playerRemove -= Remove;
-        battle.npcCreate -= Add;
-        battle.npcRemove -= Remove;
-    }
+    public override void OnDestroy() => m_componentDict.Leave();
 
     public override void OnUpdate()
     {
-        foreach (var component in m_componentDict.Values) component.OnUpdate();
+        foreach (var (_, component) in m_componentDict) component.OnUpdate();
     }
 
-    void Add(ClientObject obj) => Add(obj.visualID, obj);
-
-    void Remove(ClientObject obj) => Remove(obj.visualID);
-
-    public void Add(int id, ClientObject clientObj)
+    static void OnBufferRecChanged(Component component, RecordOpPara change)
     {
-        if (m_componentDict.ContainsKey(id) || clientObj.GetRecord(Rec.bufferRec) is not { } buffers) return;
-        clientObj.AddRecordCallback(Rec.bufferRec, OnBufferRecChanged);
-        var component = m_componentDict[id] = new(id, clientObj);
-        for (var row = 0; row < buffers.rows; row++) component.AddBuffer((string)buffers.GetGridValue(row, (int)BufferRecCol.bufferId));
-        BindComponentGameObject(id, VisualManager.GetGameObject(id));
-    }
-
-    public void Remove(int id)
-    {
-        if (!m_componentDict.Remove(id, out var component)) return;
-        component.clientObject.RemoveRecordCallback(Rec.bufferRec, OnBufferRecChanged);
-        component.Clear();
-    }
-
-    public void Clear()
-    {
-        foreach (var id in m_componentDict.Keys.ToArray()) Remove(id);
-    }
-
-    public void BindComponentGameObject(int id, Node? go)
-    {
-        if (GetComponent(id) is not { } component) return;
-        component.gameObject = go;
-        go?.GetOrAdd<BufferComponent>();
-    }
-
-    void OnBufferRecChanged(RecordOpPara change)
-    {
-        if (SimClient.Instance?.clientObjFactory.GetClientObject(change.objId) is not { } obj || GetComponent(obj.visualID) is not { } component) return;
         if (change is RecordAddRowCallbackPara added)
         {
             component.AddBuffer(added.rowValues.GetString((int)BufferRecCol.bufferId));

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Skarn.Sim;
 
 namespace Skarn.Client;
@@ -6,7 +5,7 @@ namespace Skarn.Client;
 /// <summary>The models of things that lie about in a battle.</summary>
 public sealed class ItemVisualManager : Component, IPreloadHandle
 {
-    readonly Dictionary<int, Item> m_items = [];
+    readonly BattleObjects<Item> m_items = new(static item => IsItem(item.logicType) ? new(item) : null);
 
     /// <summary>A scene without it shows no things.</summary>
     public ItemEffectDatabase? database;
@@ -16,10 +15,6 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
     public static bool IsItem(string key) => key is LogicType.bufferItem or LogicType.reGenerateItem or LogicType.skillItem or LogicType.campDropItem
         or LogicType.obstacleItem or LogicType.heartBeatItem;
 
-    public Item[] items => [.. m_items.Values];
-
-    public Item? GetItem(int id) => m_items.GetValueOrDefault(id);
-
     protected override void OnCreated()
     {
         if (database == null)
@@ -27,29 +22,20 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
             Enabled = false;
             return;
         }
+        m_items.OnRemove = static item => item.OnDestroyInstance();
+        m_items.Follow();
         Register();
         NetBattleManager.Instance.StartBattleEvent += OnStartBattle;
         // After a new start of the program the battle is often there before its scene.
         OnStartBattle();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
-        battle.itemCreate += OnItemCreate;
-        battle.itemRemove += OnItemRemove;
     }
 
     protected override void OnDestroyed()
     {
-        if (Application.IsRunning)
-        {
-            NetBattleManager.Instance.StartBattleEvent -= OnStartBattle;
-            SimClientNetManager.Instance.RemoveCustomCallback(SimCustomID.itemEffect, OnPlayEffect);
-        }
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
-        battle.itemCreate -= OnItemCreate;
-        battle.itemRemove -= OnItemRemove;
+        m_items.Leave();
+        if (!Application.IsRunning) return;
+        NetBattleManager.Instance.StartBattleEvent -= OnStartBattle;
+        SimClientNetManager.Instance.RemoveCustomCallback(SimCustomID.itemEffect, OnPlayEffect);
     }
 
     public void Register() => PreloadManager.Add(this);
@@ -70,39 +56,13 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
 
     protected override void OnFrame()
     {
-        foreach (var item in m_items.Values) item.Update();
-    }
-
-    void OnItemCreate(ClientObject item)
-    {
-        if (IsItem(item.logicType)) Add(item.visualID, (string)item.QueryAttr(Attr.itemKey), UtilFunc.ToVector3(item.position), item.angle);
-    }
-
-    void OnItemRemove(ClientObject item)
-    {
-        if (IsItem(item.logicType)) Remove(item.visualID);
-    }
-
-    public void Add(int id, string key, Vector3 pos, float angle)
-    {
-        Remove(id);
-        m_items[id] = new(id, key, pos, angle);
-    }
-
-    public void Remove(int id)
-    {
-        if (m_items.Remove(id, out var item)) item.OnDestroyInstance();
-    }
-
-    public void Clear()
-    {
-        foreach (var id in m_items.Keys.ToArray()) Remove(id);
+        foreach (var (_, item) in m_items) item.Update();
     }
 
     /// <summary>One thing, with a model while it is in view.</summary>
-    public sealed class Item(int id, string key, Vector3 position, float angle) : ViewItem(id, position, angle, VisualManager.SetItemGameObject)
+    public sealed class Item(ClientObject item) : ViewItem(item, VisualManager.SetItemGameObject)
     {
-        public readonly string key = key;
+        public readonly string key = (string)item.QueryAttr(Attr.itemKey);
 
         public override void OnCreateInstance()
         {

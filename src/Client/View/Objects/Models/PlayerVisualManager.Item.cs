@@ -1,4 +1,3 @@
-using System.Numerics;
 using Skarn.Sim;
 
 namespace Skarn.Client;
@@ -9,21 +8,22 @@ public sealed partial class PlayerVisualManager
     const int BornTime = 10000;
 
     /// <summary>One player, with a model while it is in view.</summary>
-    public sealed class Item(int id, Vector3 position, float angle) : ViewItem(id, position, angle, VisualManager.SetPlayerGameObject)
+    public sealed class Item(ClientObject clientObj) : ViewItem(clientObj, VisualManager.SetPlayerGameObject)
     {
         bool firstBorn = true;
         string? curReplaceModel;
 
-        public required string roleKey { get; init; }
-        public required int roleIndex { get; init; }
-        public required int skinIndex { get; init; }
-        public required bool localPlayer { get; init; }
-        public required ClientObject clientObj { get; init; }
-        public float scale = 1;
+        public readonly ClientObject clientObj = clientObj;
+        public readonly bool localPlayer = clientObj.visualID == VisualManager.localPlayerID;
+        public readonly int roleIndex = (int)clientObj.QueryAttr(Attr.heroIndex);
+        public readonly int skinIndex = (int)clientObj.QueryAttr(Attr.skinIndex);
+        public float scale = GetScaleFromProp((int)clientObj.QueryAttr(Attr.scaleMul));
 
         /// <summary>The model to turn into; empty for the skin's own.</summary>
-        public string requestReplaceModel = "";
-        public int actionSet;
+        public string requestReplaceModel = (string)clientObj.QueryAttr(Attr.replaceModel);
+        public int actionSet = (int)clientObj.QueryAttr(Attr.actionSet);
+
+        public string roleKey => RoleKeyIndexDatabase.GetRoleKey(roleIndex);
 
         /// <summary>The root's node in which the body stands.</summary>
         public Node? visualTransform { get; private set; }

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Skarn.Client;
 
 /// <summary>Something of the battle that has a model while it is in view. The model stays for some seconds after it has left the view.</summary>
-public abstract class ViewItem(int id, Vector3 position, float angle, Action<int, Node?> setGameObject)
+public abstract class ViewItem(ClientObject obj, Action<int, Node?> setGameObject)
 {
-    public readonly int id = id;
+    public readonly int id = obj.visualID;
 
     /// <summary>Where it was when it appeared.</summary>
-    public readonly Vector3 position = position;
+    public readonly Vector3 position = UtilFunc.ToVector3(obj.position);
 
     /// <summary>Degrees; with it the next model is made.</summary>
-    public float angle = angle;
+    public float angle = obj.angle;
 
     /// <summary>The model's root.</summary>
     public Node? instance;

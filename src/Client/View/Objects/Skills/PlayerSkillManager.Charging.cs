@@ -6,30 +6,9 @@ public sealed partial class PlayerSkillManager
 {
     const int NoSkill = -1;
 
-    void OnPlayerCreate(ClientObject player)
-    {
-        player.AddAttrCallback(Attr.curChargeSkillID, OnCurChargeSkillIDChanged);
-        var component = m_componentDict[player.visualID] = new(player.visualID, player);
-        component.PushSkill((int)player.QueryAttr(Attr.curChargeSkillID));
-    }
-
-    void OnPlayerRemove(ClientObject player) => Remove(player.visualID);
-
-    void Remove(int id)
-    {
-        if (m_componentDict.Remove(id, out var component)) component.clientObject.RemoveAttrCallback(Attr.curChargeSkillID, OnCurChargeSkillIDChanged);
-    }
-
-    void OnCurChargeSkillIDChanged(AttrCallbackPara change)
-    {
-        if (SimClient.Instance?.clientObjFactory.GetClientObject(change.objId) is { } player && m_componentDict.TryGetValue(player.visualID, out var component))
-            component.PushSkill((int)player.QueryAttr(Attr.curChargeSkillID));
-    }
-
     /// <summary>The skills of one player.</summary>
     sealed class Component(int id, ClientObject clientObject)
     {
-        public readonly ClientObject clientObject = clientObject;
         public readonly Dictionary<int, SkillState> skillStates = [];
 
         /// <summary>What the attribute said since the last frame.</summary>
@@ -40,8 +19,9 @@ public sealed partial class PlayerSkillManager
 
         public int curChargeSkillID { get; private set; } = NoSkill;
 
-        public void PushSkill(int skillId)
+        public void PushSkill()
         {
+            var skillId = (int)clientObject.QueryAttr(Attr.curChargeSkillID);
             if (!m_queue.Contains(skillId)) m_queue.Enqueue(skillId);
         }
 

@@ -1,3 +1,5 @@
+using Skarn.Sim;
+
 namespace Skarn.Client;
 
 /// <summary>How far a skill is: being charged, released, or given up. Unknown before its first charge.</summary>
@@ -11,7 +13,7 @@ public sealed partial class PlayerSkillManager : WorldSystem
 {
     readonly record struct SkillRequest(int id, int skillId, float stateTime = 0);
 
-    readonly Dictionary<int, Component> m_componentDict = [];
+    readonly BattleObjects<Component> m_players = new(static player => player.simObjType == SimObjectType.player ? new(player.visualID, player) : null);
 
     /// <summary>The only one from which something is taken out again: by a break that comes before its turn.</summary>
     readonly LinkedList<SkillRequest?> m_BeginSkillQueue = [];
@@ -22,25 +24,25 @@ public sealed partial class PlayerSkillManager : WorldSystem
     public override void OnCreate()
     {
         enabled = ready = true;
+        m_players.OnAdd = static player => player.PushSkill();
+        m_players.On(static (player, _) => player.PushSkill(), Attr.curChargeSkillID);
+        m_players.Follow();
         if (SimClientManager.Instance is not { } battle) return;
-        battle.playerCreate += OnPlayerCreate;
-        battle.playerRemove += OnPlayerRemove;
         battle.onStop += Clear;
         battle.onPause += Clear;
     }
 
     public override void OnDestroy()
     {
+        m_players.Leave();
         if (SimClientManager.Instance is not { } battle) return;
-        battle.playerCreate -= OnPlayerCreate;
-        battle.playerRemove -= OnPlayerRemove;
         battle.onStop -= Clear;
         battle.onPause -= Clear;
     }
 
     public override void OnUpdate()
     {
-        foreach (var component in m_componentDict.Values) component.ApplySkills();
+        foreach (var (_, player) in m_players) player.ApplySkills();
         if (m_BeginSkillQueue.First is { } begin)
         {
             m_BeginSkillQueue.RemoveFirst();
@@ -52,7 +54,6 @@ public sealed partial class PlayerSkillManager : WorldSystem
 
     void Clear()
     {
-        foreach (var id in m_componentDict.Keys.ToArray()) Remove(id);
         m_BeginSkillQueue.Clear();
         m_UseSkillQueue.Clear();
         m_BreakSkillQueue.Clear();
@@ -128,18 +129,18 @@ public sealed partial class PlayerSkillManager : WorldSystem
 
     /// <summary>False for a skill that was never begun.</summary>
     public bool CheckIfSkillWait(int id, string skillName) =>
-        m_componentDict.GetValueOrDefault(id)?.skillStates.TryGetValue(SkillConfigDict.current.GetSkillIdFromName(skillName), out var state) == true
+        m_players.Find(id)?.skillStates.TryGetValue(SkillConfigDict.current.GetSkillIdFromName(skillName), out var state) == true
         && state is SkillState.Unknown or SkillState.Begin;
 
     bool IsWaiting(int id, int skillId) => GetSkillState(id, skillId) is SkillState.Unknown or SkillState.Begin;
 
-    public SkillState GetSkillState(int id, int skillId) => m_componentDict.GetValueOrDefault(id)?.skillStates.GetValueOrDefault(skillId, SkillState.Unknown) ?? SkillState.Unknown;
+    public SkillState GetSkillState(int id, int skillId) => m_players.Find(id)?.skillStates.GetValueOrDefault(skillId, SkillState.Unknown) ?? SkillState.Unknown;
 
     public void SetSkillState(int id, int skillId, SkillState state)
     {
-        if (m_componentDict.TryGetValue(id, out var component)) component.skillStates[skillId] = state;
+        if (m_players.Find(id) is { } player) player.skillStates[skillId] = state;
     }
 
     /// <summary>-1 while the player charges nothing.</summary>
-    public int QueryCurChargeSkill(int id) => m_componentDict.GetValueOrDefault(id)?.curChargeSkillID ?? -1;
+    public int QueryCurChargeSkill(int id) => m_players.Find(id)?.curChargeSkillID ?? -1;
 }

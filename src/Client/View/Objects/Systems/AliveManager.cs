@@ -13,7 +13,7 @@ public sealed class AliveManager : WorldSystem
         public Node? gameObject;
     }
 
-    readonly Dictionary<int, Component> m_components = [];
+    readonly BattleObjects<Component> m_components = new(static obj => obj.simObjType is SimObjectType.player or SimObjectType.npc ? new(obj.visualID, obj) : null);
 
     static AliveManager() => Application.Ended += static () => onAliveChanged = null;
 
@@ -22,92 +22,35 @@ public sealed class AliveManager : WorldSystem
 
     public static AliveManager? current => World.GetCurrentSystem<AliveManager>();
 
-    public Component[] items => [.. m_components.Values];
-
     public override void OnCreate()
     {
         base.OnCreate();
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.playerCreate += Add;
-            battle.npcCreate += Add;
-            battle.playerRemove += Remove;
-            battle.npcRemove += Remove;
-            battle.onPause += Clear;
-            battle.onStop += Clear;
-        }
-        VisualManager.onSetPlayerGameObject += BindComponentGameObject;
-        VisualManager.onSetNpcGameObject += BindComponentGameObject;
+        m_components.OnAdd = static component => onAliveChanged?.Invoke(component.id, component.alive);
+        m_components.OnModel = BindModel;
+        m_components.On(SetAlive, Attr.alive);
+        m_components.Follow();
     }
 
-    public override void OnDestroy()
-    {
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.playerCreate -= Add;
-            battle.npcCreate -= Add;
-            battle.playerRemove -= Remove;
-            battle.npcRemove -= Remove;
-            battle.onPause -= Clear;
-            battle.onStop -= Clear;
-        }
-        VisualManager.onSetPlayerGameObject -= BindComponentGameObject;
-        VisualManager.onSetNpcGameObject -= BindComponentGameObject;
-    }
+    public override void OnDestroy() => m_components.Leave();
 
     /// <summary>False for what is neither player nor NPC.</summary>
     public bool QueryAlive(int id) => GetComponent(id) is { alive: true };
 
-    public Component? GetComponent(int id) => m_components.GetValueOrDefault(id);
+    public Component? GetComponent(int id) => m_components.Find(id);
 
-    void Add(ClientObject obj) => Add(obj.visualID, obj);
-
-    void Remove(ClientObject obj) => Remove(obj.visualID);
-
-    public void Add(int id, ClientObject clientObject)
+    static void SetAlive(Component component, AttrCallbackPara change)
     {
-        var component = m_components[id] = new(id, clientObject);
-        clientObject.AddAttrCallback(Attr.alive, OnAliveCallback);
-        onAliveChanged?.Invoke(id, component.alive);
-    }
-
-    public void Remove(int id)
-    {
-        if (m_components.Remove(id, out var component)) component.clientObject.RemoveAttrCallback(Attr.alive, OnAliveCallback);
-    }
-
-    public void Clear()
-    {
-        foreach (var id in m_components.Keys.ToArray()) Remove(id);
-    }
-
-    void OnAliveCallback(AttrCallbackPara change)
-    {
-        if (SimClient.Instance?.clientObjFactory.GetClientObject(change.objId) is not { } obj) return;
-        if ((bool)change.newValue) Relive(obj.visualID);
-        else Die(obj.visualID);
-    }
-
-    public void Die(int id)
-    {
-        if (GetComponent(id) is not { alive: true } component) return;
-        component.alive = false;
-        onAliveChanged?.Invoke(id, false);
-        component.gameObject?.Send<IDieHandler>(static handler => handler.Die());
-    }
-
-    public void Relive(int id)
-    {
-        if (GetComponent(id) is not { alive: false } component) return;
-        component.alive = true;
-        onAliveChanged?.Invoke(id, true);
-        component.gameObject?.Send<IReliveHandler>(static handler => handler.Relive());
+        var alive = (bool)change.newValue;
+        if (component.alive == alive) return;
+        component.alive = alive;
+        onAliveChanged?.Invoke(component.id, alive);
+        if (alive) component.gameObject?.Send<IReliveHandler>(static handler => handler.Relive());
+        else component.gameObject?.Send<IDieHandler>(static handler => handler.Die());
     }
 
     /// <summary>A model that is made for a dead object lies there dead.</summary>
-    public void BindComponentGameObject(int id, Node? model)
+    static void BindModel(Component component, Node? model)
     {
-        if (GetComponent(id) is not { } component) return;
         component.gameObject = model;
         if (!component.alive) model?.Send<IDieHandler>(static handler => handler.Die());
     }

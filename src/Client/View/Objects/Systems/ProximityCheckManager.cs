@@ -13,7 +13,7 @@ public sealed class ProximityCheckManager : WorldSystem
     const int ExtraViewRange = 500;
     const int TeammateExtraRange = 800;
 
-    readonly Dictionary<int, Item> m_objectItemDict = [];
+    readonly BattleObjects<Item> m_objectItemDict = new(static player => player.simObjType == SimObjectType.player ? new(player.visualID, player) : null);
     Vector3 m_CenterPosition;
     int m_BindPositionID = -1;
 
@@ -34,9 +34,7 @@ public sealed class ProximityCheckManager : WorldSystem
     /// <summary>Where the local player stands, or whom the player watches.</summary>
     public Vector3 centerPosition => m_CenterPosition;
 
-    public Item[] items => [.. m_objectItemDict.Values];
-
-    public Item? GetItem(int id) => m_objectItemDict.GetValueOrDefault(id);
+    public Item? GetItem(int id) => m_objectItemDict.Find(id);
 
     /// <summary>Lets the battle be seen from there; -1 is the local player.</summary>
     public void SetBindPosition(int id) => m_BindPositionID = id;
@@ -51,25 +49,17 @@ public sealed class ProximityCheckManager : WorldSystem
     {
         enabled = ready = true;
         AliveManager.onAliveChanged += OnAliveChanged;
-        VisualManager.onSetPlayerGameObject += OnSetPlayerGameObject;
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart += OnStart;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
-        battle.playerCreate += Add;
-        battle.playerRemove += Remove;
+        m_objectItemDict.OnModel = SetModel;
+        m_objectItemDict.OnRemove = static item => item.component?.Remove();
+        m_objectItemDict.Follow();
+        SimClientManager.Instance?.onStart += OnStart;
     }
 
     public override void OnDestroy()
     {
         AliveManager.onAliveChanged -= OnAliveChanged;
-        VisualManager.onSetPlayerGameObject -= OnSetPlayerGameObject;
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= OnStart;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
-        battle.playerCreate -= Add;
-        battle.playerRemove -= Remove;
+        m_objectItemDict.Leave();
+        SimClientManager.Instance?.onStart -= OnStart;
     }
 
     void OnStart()
@@ -85,30 +75,21 @@ public sealed class ProximityCheckManager : WorldSystem
             VisualManager.viewRange = DefaultViewRange;
         }
         // Some models were there before the battle began.
-        foreach (var item in m_objectItemDict.Values) item.component?.RefreshViewRange();
+        foreach (var (_, item) in m_objectItemDict) item.component?.RefreshViewRange();
     }
 
     public override void OnUpdate() =>
         m_CenterPosition = TransformManager.current?.QueryPosition(m_BindPositionID < 0 ? VisualManager.localPlayerID : m_BindPositionID, Vector3.Zero) ?? Vector3.Zero;
 
-    void Add(ClientObject player) => m_objectItemDict[player.visualID] = new(player.visualID, player);
-
-    void Remove(ClientObject player)
+    static void SetModel(Item item, Node? model)
     {
-        if (m_objectItemDict.Remove(player.visualID, out var item)) item.component?.Remove();
-    }
-
-    void Clear() => m_objectItemDict.Clear();
-
-    void OnSetPlayerGameObject(int id, Node? model)
-    {
-        if (model is null || GetItem(id) is not { } item) return;
+        if (model is null) return;
         var component = item.component = model.GetOrAdd<ProximityCheckComponent>();
         component.Remove();
         switch (GetRelation(item.clientObj))
         {
             case RelationType.Self or RelationType.OnlyFriend:
-                component.CreateProximityChecker(canSee: IsLocalPlayer(id) || AliveManager.current?.QueryAlive(id) != false);
+                component.CreateProximityChecker(canSee: IsLocalPlayer(item.id) || AliveManager.current?.QueryAlive(item.id) != false);
                 break;
             case RelationType.Enemy:
                 component.CreateProximityTrigger();

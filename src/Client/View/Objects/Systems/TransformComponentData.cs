@@ -52,7 +52,7 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
 
     public void Place()
     {
-        if (transform) transform!.Position = position + m_lag;
+        if (transform) transform.Position = position + m_lag;
     }
 
     /// <summary>Puts it somewhere else at once; the model follows so fast that nobody sees it jump.</summary>
@@ -73,7 +73,7 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
 
     public void Turn()
     {
-        if (transform) transform!.Yaw = angle;
+        if (transform) transform.Yaw = angle;
     }
 
     /// <summary>Turns the model toward where the glide goes. False when it does not turn.</summary>
@@ -85,17 +85,24 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
         return true;
     }
 
+    public void Bind(Animator? animator)
+    {
+        anim = animator;
+        if (isMoving) ShowMoving();
+        else ShowStanding();
+    }
+
     public void ShowMoving()
     {
         if (!anim) return;
-        anim!.SetFloat("Speed", 1);
+        anim.SetFloat("Speed", 1);
         anim.SetFloat("SpeedDir", speedDir);
     }
 
     public void ShowStanding()
     {
         if (!anim) return;
-        anim!.SetFloat("Speed", 0);
+        anim.SetFloat("Speed", 0);
         anim.SetFloat("SpeedDir", 1);
     }
 

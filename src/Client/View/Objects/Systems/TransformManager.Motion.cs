@@ -108,7 +108,7 @@ public sealed partial class TransformManager
 
     public override void OnUpdate()
     {
-        foreach (var data in m_components.Values)
+        foreach (var (_, data) in m_components)
         {
             data.CatchUp();
             if (data.isJumping)

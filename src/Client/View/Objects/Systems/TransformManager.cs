@@ -9,7 +9,8 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class TransformManager : WorldSystem
 {
-    readonly Dictionary<int, TransformComponentData> m_components = [];
+    readonly BattleObjects<TransformComponentData> m_components = new(static obj =>
+        obj.simObjType is SimObjectType.player or SimObjectType.npc ? new(obj, obj.visualID == VisualManager.localPlayerID) : null);
     float m_LocalPlayerMoveAngle;
 
     public static TransformManager? current => World.GetCurrentSystem<TransformManager>();
@@ -17,64 +18,28 @@ public sealed partial class TransformManager : WorldSystem
     public override void OnCreate()
     {
         enabled = ready = true;
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.playerCreate += OnObjectCreate;
-            battle.npcCreate += OnObjectCreate;
-            battle.playerRemove += OnObjectRemove;
-            battle.npcRemove += OnObjectRemove;
-            battle.onPause += Clear;
-            battle.onStop += Clear;
-        }
-        VisualManager.onSetPlayerGameObject += BindModel;
-        VisualManager.onSetNpcGameObject += BindModel;
+        m_components.OnModel = BindModel;
+        m_components.Follow();
         VisualManager.onSetAnimator += BindAnimator;
     }
 
     public override void OnDestroy()
     {
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.playerCreate -= OnObjectCreate;
-            battle.npcCreate -= OnObjectCreate;
-            battle.playerRemove -= OnObjectRemove;
-            battle.npcRemove -= OnObjectRemove;
-            battle.onPause -= Clear;
-            battle.onStop -= Clear;
-        }
-        VisualManager.onSetPlayerGameObject -= BindModel;
-        VisualManager.onSetNpcGameObject -= BindModel;
+        m_components.Leave();
         VisualManager.onSetAnimator -= BindAnimator;
     }
 
-    void OnObjectCreate(ClientObject obj)
+    static void BindModel(TransformComponentData data, Node? model)
     {
-        m_components[obj.visualID] = new(obj, obj.visualID == VisualManager.localPlayerID);
-        if (VisualManager.GetGameObject(obj.visualID) is { } model) BindModel(obj.visualID, model);
-    }
-
-    void OnObjectRemove(ClientObject obj) => m_components.Remove(obj.visualID);
-
-    void Clear() => m_components.Clear();
-
-    void BindModel(int id, Node? model)
-    {
-        if (Find(id) is not { } data) return;
         data.transform = model;
         data.Place();
         // It sits on the body, which stands below the root.
-        BindAnimator(id, model?.GetBelow<Animator>());
+        data.Bind(model?.GetBelow<Animator>());
     }
 
-    void BindAnimator(int id, Animator? animator)
-    {
-        if (Find(id) is not { } data) return;
-        data.anim = animator;
-        if (data.isMoving) data.ShowMoving();
-        else data.ShowStanding();
-    }
+    void BindAnimator(int id, Animator? animator) => Find(id)?.Bind(animator);
 
-    TransformComponentData? Find(int id) => m_components.GetValueOrDefault(id);
+    TransformComponentData? Find(int id) => m_components.Find(id);
 
     TransformComponentData? Find(Node? model) => model is null ? null : Find(VisualManager.GetVisualID(model.Id));
 
