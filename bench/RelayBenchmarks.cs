@@ -71,7 +71,7 @@ public class RelayBenchmarks
     {
         var keys = Keys.Load(Path.Combine(_folder, "keys.json"));
         keys.Use();
-        var kind = new BattleKind("Vantri", Groups: 1, GroupPlayers: 10, "Island") { SelectHeroTime = 1, SelectSkinTime = 0, LoadingTime = 1, BattleTime = 100_000 };
+        var kind = new BattleKind(BattleType.Vantri, Groups: 1, GroupPlayers: 10) { Scene = "Island", SelectHeroTime = 1, SelectSkinTime = 0, LoadingTime = 1, BattleTime = 100_000 };
         _server = new(new() { Folder = _folder, Keys = keys, Battles = [kind] }, _clock);
         for (var player = 0; player < Players; player++)
         {

@@ -18,7 +18,7 @@ sealed class TestGame : IDisposable
     {
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
         _keys.Use();
-        Kind = new("Vantri", Groups: 2, GroupPlayers: 2, "Island") { BattleTime = battleTime, LeastTime = 1 };
+        Kind = new(BattleType.Vantri, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = battleTime, LeastTime = 1 };
         Server = Begin();
     }
 

@@ -25,7 +25,7 @@ public static class BotBattle
         {
             uid = $"{type}-{seed}",
             battleType = type.ToString(),
-            sceneRes = type == BattleType.VantriCamp ? "SugarIsland" : "SugarBrawl",
+            sceneRes = BattleScenes.Of(type),
             battleTime = seconds,
             frameTime = FrameTime,
             groups = (byte)groups,

@@ -56,7 +56,7 @@ sealed class BattleShow(BattleType type)
         var groups = type switch { BattleType.VantriCamp => 2, BattleType.VantriDouble => Places / 2, _ => Places };
         (string Name, VarData Value)[] values =
         [
-            ("battleState", (byte)BattleState.running), ("battleType", type.ToString()), ("res", type == BattleType.VantriCamp ? "SugarIsland" : "SugarBrawl"),
+            ("battleState", (byte)BattleState.running), ("battleType", type.ToString()), ("res", BattleScenes.Of(type)),
             ("groups", groups), ("groupPlayers", Places / groups), ("battleTime", Seconds), ("frameTime", FrameTime), ("resVersion", GameManager.Instance.clientResVersion),
         ];
         var message = new StoreArchive(1024);

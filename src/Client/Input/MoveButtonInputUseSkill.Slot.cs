@@ -11,9 +11,6 @@ public sealed partial class MoveButtonInputUseSkill
     /// <summary>Milliseconds: shown while the simulation keeps the skill off.</summary>
     const int EndlessCooldown = 1_000_000_000;
 
-    // Columns of "cooldownRec" and "skillCountRec".
-    const int CooldownStart = 1, CooldownLength = 2, CountLeft = 1;
-
     /// <summary>Uses that are left of a skill that costs them.</summary>
     public int skillCount { get; private set; } = 1;
 
@@ -87,9 +84,9 @@ public sealed partial class MoveButtonInputUseSkill
         if (count < 0 || GetCount(count) >= 1) DealSkillChange(skillId);
     }
 
-    int FindCount(int skillId) => mainRole!.FindRecordRow(Rec.skillCountRec, 0, skillId);
+    int FindCount(int skillId) => mainRole!.FindRecordRow(Rec.skillCountRec, (int)SkillCountRecCol.skillId, skillId);
 
-    int GetCount(int row) => (int)mainRole!.QueryRecordGridValue(Rec.skillCountRec, row, CountLeft);
+    int GetCount(int row) => (int)mainRole!.QueryRecordGridValue(Rec.skillCountRec, row, (int)SkillCountRecCol.stored);
 
     void DealSkillChange(int targetSkillId)
     {
@@ -174,7 +171,7 @@ public sealed partial class MoveButtonInputUseSkill
     }
 
     (int Start, int Length) GetCooldown(int row) =>
-        ((int)mainRole!.QueryRecordGridValue(Rec.cooldownRec, row, CooldownStart), (int)mainRole.QueryRecordGridValue(Rec.cooldownRec, row, CooldownLength));
+        ((int)mainRole!.QueryRecordGridValue(Rec.cooldownRec, row, (int)CooldownRecCol.startTick), (int)mainRole.QueryRecordGridValue(Rec.cooldownRec, row, (int)CooldownRecCol.length));
 
     static bool IsRunning(int start, int length) => start + length - SimClientNetManager.Instance.simTick >= 1;
 
@@ -204,7 +201,7 @@ public sealed partial class MoveButtonInputUseSkill
     void OnCooldownRecCallback(RecordOpPara change)
     {
         if (skillButton is not { empty: false }) return;
-        var row = ChangedRow(change, CooldownStart, CooldownLength);
+        var row = ChangedRow(change, (int)CooldownRecCol.startTick, (int)CooldownRecCol.length);
         if (row < 0) return;
         if (skillButton.skill!.config == null)
         {
@@ -221,7 +218,7 @@ public sealed partial class MoveButtonInputUseSkill
     void OnSkillCountRecCallback(RecordOpPara change)
     {
         if (skillButton?.skill?.config is not { skillCost: RoleSkillConfig.SkillCost.Count }) return;
-        var row = ChangedRow(change, CountLeft, CountLeft);
+        var row = ChangedRow(change, (int)SkillCountRecCol.stored, (int)SkillCountRecCol.stored);
         if (row < 0 || row != FindCount(skillButton.skillID)) return;
         skillCount = GetCount(row);
         skillCountChange?.Invoke();

@@ -158,8 +158,8 @@ public sealed class SkillButton : Component
             var row = player.FindRecordRow(Rec.skillRec, (int)SkillRecCol.skillId, skillID);
             if (row >= 0 && !input.RefreshEnableStateOther((int)player.QueryRecordGridValue(Rec.skillRec, row, (int)SkillRecCol.enableCount)))
                 return Refuse(CanUseSkillType.enableStateOther);
-            var count = player.FindRecordRow(Rec.skillCountRec, 0, skillID);
-            if (count >= 0 && (int)player.QueryRecordGridValue(Rec.skillCountRec, count, 1) < 1) return false;
+            var count = player.FindRecordRow(Rec.skillCountRec, (int)SkillCountRecCol.skillId, skillID);
+            if (count >= 0 && (int)player.QueryRecordGridValue(Rec.skillCountRec, count, (int)SkillCountRecCol.stored) < 1) return false;
         }
         SetCanUseSkill(CanUseSkillType.enableStateOther, false);
         if (InCD()) return Refuse(CanUseSkillType.inCd);
@@ -230,14 +230,16 @@ public sealed class SkillButton : Component
 
     /// <summary>The row of its cool-down, which it may share with others; -1 without one.</summary>
     internal int FindCooldown(ClientObject player) =>
-        player.FindRecordRow(Rec.cooldownRec, 0, skill?.config is { group: not -1 } rules ? rules.group : skillID);
+        player.FindRecordRow(Rec.cooldownRec, (int)CooldownRecCol.id, skill?.config is { group: not -1 } rules ? rules.group : skillID);
 
     /// <summary>Also when nobody knows.</summary>
     public bool InCD()
     {
         if (SimClient.Instance?.mainPlayer is not { } player || !SimClientManager.HasInstance() || empty) return true;
         var row = FindCooldown(player);
-        return row >= 0 && (int)player.QueryRecordGridValue(Rec.cooldownRec, row, 1) + (int)player.QueryRecordGridValue(Rec.cooldownRec, row, 2) > SimClientNetManager.Instance.simTick;
+        return row >= 0 && Cell(CooldownRecCol.startTick) + Cell(CooldownRecCol.length) > SimClientNetManager.Instance.simTick;
+
+        int Cell(CooldownRecCol col) => (int)player.QueryRecordGridValue(Rec.cooldownRec, row, (int)col);
     }
 
     /// <summary>Its length and when it began, in milliseconds.</summary>

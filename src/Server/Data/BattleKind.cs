@@ -1,15 +1,18 @@
 namespace Skarn.Server;
 
 /// <summary>A kind of battle that players can queue for. Times are in seconds.</summary>
-public sealed record BattleKind(string Name, int Groups, int GroupPlayers, string Scene)
+public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
 {
     public static readonly BattleKind[] All =
     [
-        new("Vantri",       Groups: 1, GroupPlayers: 10, "SugarBrawl"),
-        new("VantriCamp",   Groups: 2, GroupPlayers: 5,  "SugarIsland"),
-        new("VantriDouble", Groups: 5, GroupPlayers: 2,  "SugarBrawl"),
-        new("VantriEscape", Groups: 1, GroupPlayers: 10, "SugarBrawl") { CanLeaveEarly = true },
+        new(BattleType.Vantri,       Groups: 1, GroupPlayers: 10),
+        new(BattleType.VantriCamp,   Groups: 2, GroupPlayers: 5),
+        new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2),
+        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { CanLeaveEarly = true },
     ];
+
+    public string Name => Type.ToString();
+    public string Scene { get; init; } = BattleScenes.Of(Type);
 
     /// <summary>The level that a player needs; 99 for a kind that is not open yet.</summary>
     public int NeedLevel { get; init; }

@@ -22,8 +22,8 @@ sealed class AiTemplateNormalPlayer : AiTemplate
     {
         if (Engine.tick <= Config.waitStartTime + FlagDelay) return ObjectID.Null;
         var scene = Machine.GetScene();
-        var row = Engine.FindRecordRow(scene, Rec.CampFlagRec, 0, Engine.GetInt(ai_object, Attr.camp));
-        return row < 0 ? ObjectID.Null : (ObjectID)Engine.QueryRecordGrid(scene, Rec.CampFlagRec, row, 1);
+        var row = Engine.FindRecordRow(scene, Rec.CampFlagRec, (int)CampFlagRecCol.camp, Engine.GetInt(ai_object, Attr.camp));
+        return row < 0 ? ObjectID.Null : (ObjectID)Engine.QueryRecordGrid(scene, Rec.CampFlagRec, row, (int)CampFlagRecCol.flag);
     }
 
     public override ObjectID SelectHpItem(ObjectID ai_object)

@@ -3,11 +3,6 @@ namespace Skarn.Sim;
 /// <summary>Running cooldowns. An id is a group of skills, or a skill's own id.</summary>
 public sealed class CooldownManager : ISimLogic
 {
-    // Columns of "cooldownRec".
-    const int Id = 0;
-    const int StartTick = 1;
-    const int Length = 2;
-
     public void BeginCooldown(ObjectID player, int cooldownId, int cooldownTime)
     {
         if (!TryFind(player, cooldownId, "BeginCooldown", out var row)) return;
@@ -21,7 +16,7 @@ public sealed class CooldownManager : ISimLogic
         if (!TryFind(player, cooldownId, "BeginCooldown", out var row)) return;
         var start = Engine.tick + leftTime - allTime;
         if (row < 0) Engine.AddRecordRow(player, Rec.cooldownRec, cooldownId, start, allTime);
-        else Engine.SetRecordGrid(player, Rec.cooldownRec, row, StartTick, start);
+        else Engine.SetRecordGrid(player, Rec.cooldownRec, row, (int)CooldownRecCol.startTick, start);
     }
 
     /// <summary>The tick at which a cooldown ends still belongs to it.</summary>
@@ -29,7 +24,7 @@ public sealed class CooldownManager : ISimLogic
     {
         if (!TryFind(player, cooldownId, "IsCooldown", out var row) || row < 0) return false;
         var cooldown = Engine.QueryRecordRowValues(player, Rec.cooldownRec, row)!;
-        return cooldown.GetInt32(Length) >= Engine.tick - cooldown.GetInt32(StartTick);
+        return cooldown.GetInt32((int)CooldownRecCol.length) >= Engine.tick - cooldown.GetInt32((int)CooldownRecCol.startTick);
     }
 
     /// <summary>The cooldown's row, or -1. False, with a line in the log, for who has no cooldowns.</summary>
@@ -37,7 +32,7 @@ public sealed class CooldownManager : ISimLogic
     {
         var cooldowns = Engine.GetRecord(player, Rec.cooldownRec);
         if (cooldowns.isNull) Engine.logger.Error($"{operation} failed, not found record cooldownRec");
-        row = cooldowns.isNull ? -1 : cooldowns.FindRow(Id, cooldownId);
+        row = cooldowns.isNull ? -1 : cooldowns.FindRow((int)CooldownRecCol.id, cooldownId);
         return !cooldowns.isNull;
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class FightManager
         var percent = 100 + Engine.GetInt(target, Attr.beDamageMul) + Engine.GetInt(target, Attr.exBeDamageMul);
         var fromSource = 100;
         var increases = Engine.GetRecord(target, Rec.beDamageIncreased);
-        if (!increases.isNull && increases.FindRow(0, source) is >= 0 and var row) fromSource += (int)increases.GetGridValue(row, 1);
+        if (!increases.isNull && increases.FindRow((int)BeDamageIncreasedCol.attacker, source) is >= 0 and var row) fromSource += (int)increases.GetGridValue(row, (int)BeDamageIncreasedCol.percent);
         return Percent(fromSource * outputDamage / 100, percent);
     }
 

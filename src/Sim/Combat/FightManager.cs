@@ -69,8 +69,8 @@ public sealed partial class FightManager : ISimLogic
         var attackers = Engine.GetRecord(target, Rec.playerBeDamgeRec);
         for (var row = 0; row < attackers.rows - 1; row++)
         {
-            var attacker = (ObjectID)attackers.GetGridValue(row, 0);
-            var time = (int)attackers.GetGridValue(row, 1);
+            var attacker = (ObjectID)attackers.GetGridValue(row, (int)PlayerBeDamgeRecCol.attacker);
+            var time = (int)attackers.GetGridValue(row, (int)PlayerBeDamgeRecCol.tick);
             if (Engine.tick - time <= AssistTime && RelationManager.Check(killer, attacker, RelationType.OnlyFriend)) Engine.AddToAttr(attacker, Attr.assist, 1);
         }
     }
@@ -79,8 +79,8 @@ public sealed partial class FightManager : ISimLogic
     static void addPlayerBeDamgeRec(ObjectID attacker, ObjectID bedemager)
     {
         if (!Engine.ExistsRecord(bedemager, Rec.playerBeDamgeRec)) return;
-        var row = Engine.FindRecordRow(bedemager, Rec.playerBeDamgeRec, 0, attacker);
-        if (row >= 0) Engine.SetRecordGrid(bedemager, Rec.playerBeDamgeRec, row, 1, Engine.tick);
+        var row = Engine.FindRecordRow(bedemager, Rec.playerBeDamgeRec, (int)PlayerBeDamgeRecCol.attacker, attacker);
+        if (row >= 0) Engine.SetRecordGrid(bedemager, Rec.playerBeDamgeRec, row, (int)PlayerBeDamgeRecCol.tick, Engine.tick);
         else Engine.AddRecordRow(bedemager, Rec.playerBeDamgeRec, attacker, Engine.tick);
     }
 

@@ -3,8 +3,6 @@ namespace Skarn.Sim;
 /// <summary>Two camps fight for the floors. The one with more of them wins, at once when it holds a large enough share for long enough.</summary>
 public sealed class VantriCampLogic : IBattleLogic
 {
-    const int FlagCol = 1;
-
     PlayerManage mPlayerManager = null!;
     ItemManager mItemManager = null!;
     FightManager mFightManager = null!;
@@ -84,7 +82,7 @@ public sealed class VantriCampLogic : IBattleLogic
     void OnReGenerateItemDestroy(object? sender, SimObjectEventArgs e)
     {
         if (!IsCampFlag(e.objId)) return;
-        var row = Engine.FindRecordRow(mBattleManage.SimScene, Rec.CampFlagRec, FlagCol, e.objId);
+        var row = Engine.FindRecordRow(mBattleManage.SimScene, Rec.CampFlagRec, (int)CampFlagRecCol.flag, e.objId);
         if (row >= 0) Engine.RemoveRecordRow(mBattleManage.SimScene, Rec.CampFlagRec, row);
         else Engine.logger.Error("旗帜删除错误！！！");
     }

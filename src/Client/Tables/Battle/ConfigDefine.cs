@@ -33,30 +33,13 @@ public static class ConfigDefine
     {
         foreach (var role in RoleConfigDatabase.roles)
         {
-            var config = new SimRoleConfig
+            var config = SameFields.AddTo(new SimRoleConfig
             {
-                levelInfos = Array.ConvertAll(role.levelBseProps, level => new SimRoleConfig.LevelInfo
-                {
-                    baseMaxHp = level.baseMaxHp,
-                    baseAttack = level.baseAttack,
-                    baseSpeed = level.baseSpeed,
-                    skillId = level.skillId,
-                }),
-                height = role.height,
-                radius = role.radius,
-                fatNeedMoveDistance = role.fatNeedMoveDistance,
-                hpRecoverMulByMove = role.hpRecoverMulByMove,
-                maxSp = role.maxSp,
+                levelInfos = Array.ConvertAll(role.levelBseProps, static level => SameFields.AddTo(new SimRoleConfig.LevelInfo(), level)),
                 aiHp = role.aiMaxHp,
-                aiAttack = role.aiAttack,
-                aiSpeed = role.aiSpeed,
-                vaMul = role.vaMul,
-                vaDamageMul = role.vaDamageMul,
-                hpRecoverStopTime = role.hpRecoverStopTime,
-                heRecoverValueByStopTime = role.heRecoverValueByStopTime,
                 specialProp = new(role.specialProp.spRecoverSpeed, role.specialProp.outDamageToSpMul, role.specialProp.getDamageToSpMul, role.specialProp.gender),
                 skillList = GetSkillList(role),
-            };
+            }, role);
             if (!Store.AddRoleConfig(role.Name, config)) Logger.Error("读取角色配置错误: " + role.Name);
             else if (!Store.AddRoleIndex(role.roleIndex, role.Name)) Logger.Error("读取角色索引配置错误: " + role.roleIndex);
         }
@@ -86,25 +69,7 @@ public static class ConfigDefine
         foreach (var buffer in BufferConfigDict.current.buffers)
         {
             if (buffer == null) continue;
-            var config = new SimBufferConfig
-            {
-                canBreak = buffer.canBreak,
-                maxAmount = buffer.maxAmount,
-                effectType = buffer.effectType,
-                life = buffer.life,
-                bSameSenderOnlyOne = buffer.bSameSenderOnlyOne,
-                effectTypePara = buffer.effectTypePara,
-                bNeedSameSender = buffer.bNeedSameSender,
-                replaceCategory = buffer.replaceCategory,
-                replaceType = buffer.replaceType,
-                replaceLevel = buffer.replaceLevel,
-                buffTagData = buffer.buffTagData,
-                immunityTagData = buffer.immunityTagData,
-                damageMul = buffer.damageMul,
-                effects = buffer.effects,
-                propertyId = buffer.propertyId,
-            };
-            if (!Store.AddBufferConfig(buffer.Name, config)) Logger.Error("读取buffer配置错误: " + buffer.Name);
+            if (!Store.AddBufferConfig(buffer.Name, SameFields.AddTo(new SimBufferConfig(), buffer))) Logger.Error("读取buffer配置错误: " + buffer.Name);
         }
     }
 
@@ -121,43 +86,7 @@ public static class ConfigDefine
     {
         foreach (var bullet in BulletConfigDict.current.bullets)
         {
-            var config = new SimBulletConfig
-            {
-                bulletVisualId = bullet.bulletVisualId,
-                bulletType = bullet.bulletType,
-                rangeEffectType = bullet.rangeEffectType,
-                bulletRelationType = bullet.bulletRelationType,
-                bulletRadius = bullet.bulletRadius,
-                canPenetrateTerrain = bullet.canPenetrateTerrain,
-                canPenetrateEnemy = bullet.canPenetrateEnemy,
-                cantHideByGrass = bullet.cantHideByGrass,
-                bulletDamageRangeType = bullet.bulletDamageRangeType,
-                damageRadius = bullet.damageRadius,
-                damageLength = bullet.damageLength,
-                damageWidth = bullet.damageWidth,
-                damageHeight = bullet.damageHeight,
-                damageAngle = bullet.damageAngle,
-                maxEffectCount = bullet.maxEffectCount,
-                boomerangFlyTime = bullet.boomerangFlyTime,
-                boomerangStayTime = bullet.boomerangStayTime,
-                speed = bullet.speed,
-                life = bullet.life,
-                rayRange = bullet.rayRange,
-                delayActiveTime = bullet.delayActiveTime,
-                randomOffsetX = bullet.randomOffsetX,
-                randomOffsetZ = bullet.randomOffsetZ,
-                offsetX = bullet.offsetX,
-                offsetY = bullet.offsetY,
-                offsetZ = bullet.offsetZ,
-                offectAngle = bullet.offectAngle,
-                effectDefineBullet = bullet.effectDefineBullet,
-                canRecordPos = bullet.canRecordPos,
-                cantAddSp = bullet.cantAddSp,
-                destroyBoom = bullet.destroyBoom,
-                bulletVaMulAdd = bullet.bulletVaMulAdd,
-                bulletVaDamageMulAdd = bullet.bulletVaDamageMulAdd,
-            };
-            if (!Store.AddBulletConfig(bullet.Name, config)) Logger.Error("读取子弹配置错误: " + bullet.Name);
+            if (!Store.AddBulletConfig(bullet.Name, SameFields.AddTo(new SimBulletConfig(), bullet))) Logger.Error("读取子弹配置错误: " + bullet.Name);
         }
     }
 
@@ -165,22 +94,7 @@ public static class ConfigDefine
     {
         foreach (var ai in AIConfigDatabase.ais)
         {
-            var config = new SimAIConfig
-            {
-                aiTemplate = ai.aiTemplate,
-                defaultAiState = ai.defaultAiState,
-                minAiIdleWaitTime = ai.minAiIdleWaitTime,
-                maxAiIdleWaitTime = ai.maxAiIdleWaitTime,
-                aiRandomPatrolRadius = ai.aiRandomPatrolRadius,
-                aiRandomRunRadius = ai.aiRandomRunRadius,
-                surpriseTime = ai.surpriseTime,
-                aiSearchEnemyRadius = ai.aiSearchEnemyRadius,
-                defaultPathID = ai.defaultPathID,
-                maxAttackCount = ai.maxAttackCount,
-                aiChaseItemSearchEnemyRadius = ai.aiChaseItemSearchEnemyRadius,
-                aiMaxChaseRadius = ai.aiMaxChaseRadius,
-            };
-            if (!Store.AddAIConfig(ai.Name, config)) Logger.Error("读取AI配置错误: " + ai.Name);
+            if (!Store.AddAIConfig(ai.Name, SameFields.AddTo(new SimAIConfig(), ai))) Logger.Error("读取AI配置错误: " + ai.Name);
         }
     }
 
@@ -206,23 +120,9 @@ public static class ConfigDefine
             .. from level in data.m_UpgradeConfig
                let gains = level.Gains
                where gains != null
-               select new SimRoleConfig.UpgradeConfig
-               {
-                   Level = level.Level,
-                   NeedExp = level.NeedExp,
-                   PursueStartTime = level.PursueStartTime,
-                   PursueEndTime = level.PursueEndTime,
-                   PercentGetExp = level.PercentGetExp,
-                   getGains = Array.ConvertAll(gains, gain => new SimRoleConfig.GetGain { heroId = gain.heroId, GetAttack = gain.GetAttack, GetHp = gain.GetHp }),
-               },
+               select SameFields.AddTo(new SimRoleConfig.UpgradeConfig { getGains = Array.ConvertAll(gains, static gain => SameFields.AddTo(new SimRoleConfig.GetGain(), gain)) }, level),
         ]);
-        Store.AddPlayerLevelBalance(Array.ConvertAll(data.m_ExpStageConfig, stage => new SimRoleConfig.ExpStage
-        {
-            startTime = stage.startTime,
-            endTime = stage.endTime,
-            Exp = stage.Exp,
-            RateTime = stage.RateTime,
-        }));
+        Store.AddPlayerLevelBalance(Array.ConvertAll(data.m_ExpStageConfig, static stage => SameFields.AddTo(new SimRoleConfig.ExpStage(), stage)));
     }
 
     static void LoadJewelConfig()

@@ -2,7 +2,7 @@ using Skarn.Sim;
 
 namespace Skarn.Client;
 
-// How each kind becomes the simulation's item. References are handed over as names.
+// How each kind becomes the simulation's item. Fill copies what both call alike; references are handed over as names.
 public abstract partial class netItemConfig
 {
     public ItemManager.liveItem? GetLiveItem()
@@ -11,26 +11,9 @@ public abstract partial class netItemConfig
         if (config.aiConfig == null) Logger.Error("AI配置错误！ " + Name);
         return Fill(new ItemManager.liveItem
         {
-            visual = visual,
-            forceCreatePos = forceCreatePos,
-            deadDontDestroy = deadDontDestroy,
-            isFix = isFix,
-            cantDetect = cantDetect,
             npcType = config.npc.ToString(),
-            canCollideByPlayer = config.canCollideByPlayer,
             hp = config.HP,
-            maxHp = config.maxHp,
-            attack = config.attack,
-            speed = config.speed,
-            maxHpOwnerFix = config.maxHpOwnerFix,
-            damageSourceSpMul = config.damageSourceSpMul,
-            cjyTakeDamage = config.cjyTakeDamage,
-            height = config.height,
-            radius = config.radius,
             reliveCd = config.ReliveCD,
-            MaxAmount = config.MaxAmount,
-            hitTimeline = config.hitTimeline,
-            initBufferList = config.initBufferList,
             aiConfigName = config.aiConfig?.Name ?? "",
             BufferConfigName = config.buffer?.Name ?? "",
             DropPrefab = config.dropPrefabNameData?.Name ?? "",
@@ -50,11 +33,7 @@ public abstract partial class netItemConfig
         }
         return Fill(new ItemManager.reGenerateItem
         {
-            reGenerateCd = config.reGenerateCd,
-            isCampFlag = config.isCampFlag,
-            pickTime = config.pickTime,
             cdTimeline = config.timelineNoticeKey,
-            m_randomGroups = [.. config.m_randomGroups],
             BufferConfigName = config.buffer.Name,
         });
     }
@@ -70,7 +49,6 @@ public abstract partial class netItemConfig
         return Fill(new ItemManager.skillItem
         {
             uiPos = (int)config.uiPos,
-            pickTime = config.pickTime,
             skills =
             [
                 .. from item in config.skillKeys
@@ -81,8 +59,7 @@ public abstract partial class netItemConfig
         });
     }
 
-    public ItemManager.obstacleItem? GetObstacleItem() =>
-        GetItem<obstacleItemConfig>() is { } config ? Fill(new ItemManager.obstacleItem { obstacleType = config.obstacleType, Circle_radius = config.Circle_radius }) : null;
+    public ItemManager.obstacleItem? GetObstacleItem() => GetItem<obstacleItemConfig>() != null ? Fill(new ItemManager.obstacleItem()) : null;
 
     public ItemManager.regionBuffItem? GetRegionBuffItem()
     {
@@ -94,22 +71,13 @@ public abstract partial class netItemConfig
         }
         return Fill(new ItemManager.regionBuffItem
         {
-            defaultCamp = config.defaultCamp,
             bufferConfig = config.bufferConfig.Name,
             leaveBufferConfig = config.leaveBufferConfig?.Name ?? "",
         });
     }
 
     public ItemManager.heartBeatItem? GetHeartBeatItem() =>
-        GetItem<heartBeatItemConfig>() is { } config ? Fill(new ItemManager.heartBeatItem { UpdateStep = config.UpdateStep, effectDefineBuff = config.effects }) : null;
+        GetItem<heartBeatItemConfig>() is { } config ? Fill(new ItemManager.heartBeatItem { effectDefineBuff = config.effects }) : null;
 
-    public ItemManager.CampDropItem? GetCampDropItem() => GetItem<CampDropItemConfig>() is { } config
-        ? Fill(new ItemManager.CampDropItem
-        {
-            flyEffectKey = config.flyEffectKey,
-            destroyPickTime = config.destroyPickTime,
-            floorCount = config.floorCount,
-            addScore = config.addScore,
-        })
-        : null;
+    public ItemManager.CampDropItem? GetCampDropItem() => GetItem<CampDropItemConfig>() != null ? Fill(new ItemManager.CampDropItem()) : null;
 }

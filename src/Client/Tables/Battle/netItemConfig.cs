@@ -69,23 +69,14 @@ public abstract partial class netItemConfig : DataAsset
         _ => null,
     };
 
-    /// <summary>Adds what all kinds have in common.</summary>
+    /// <summary>Adds what the item and its configuration have in common.</summary>
     T Fill<T>(T item) where T : ItemManager.SpawnItem
     {
+        SameFields.AddTo(item, this);
         item.logicType = type.ToString();
-        item.itemKey = itemKey;
-        item.relationType = relationType;
         item.colliderTriggerRadius = ColliderRadius;
-        item.lifeTime = lifeTime;
-        item.itemCategory = itemCategory;
-        item.bornEffect = bornEffect;
-        item.pickEffect = pickEffect;
-        item.destroyEffect = destroyEffect;
-        item.rebornEffect = rebornEffect;
-        item.isCall = isCall;
-        item.bornMovePosTime = bornMovePosTime;
-        item.bornMovePosX = bornMovePosX;
-        item.bornMovePosZ = bornMovePosZ;
+        // The simulation is told of these for NPCs only.
+        if (item is not ItemManager.liveItem) (item.visual, item.forceCreatePos, item.deadDontDestroy, item.isFix, item.cantDetect) = ("", false, false, false, false);
         return item;
     }
 }

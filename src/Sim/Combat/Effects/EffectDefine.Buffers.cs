@@ -60,7 +60,7 @@ public abstract partial class EffectDefine
         set = 1,
     }
 
-    protected void Excute_handleBuff(ObjectID source, ObjectID target, Point3? pos, ObjectID? bulletObj)
+    void Excute_handleBuff(ObjectID source, ObjectID target, Point3? pos, ObjectID? bulletObj)
     {
         if (!Engine.ExistsSimObject(target)) return;
         var holder = handleBuff_addLastKiller ? Engine.GetObject(target, Attr.lastKiller)
@@ -79,7 +79,7 @@ public abstract partial class EffectDefine
         }
     }
 
-    protected static void AddBuffers(ObjectID target, ObjectID sender, IReadOnlyList<string> bufferIds)
+    static void AddBuffers(ObjectID target, ObjectID sender, IReadOnlyList<string> bufferIds)
     {
         // By index: what a buffer starts may change the list.
         for (var i = 0; i < bufferIds.Count; i++) BufferManage.Instance.AddBuffer(target, sender, bufferIds[i]);
@@ -163,7 +163,7 @@ public abstract partial class EffectDefine
     }
 
     /// <summary>Lets the source, which must be a player, see the target while that is invisible.</summary>
-    protected void Excute_canBeOwnerSee(ObjectID source, ObjectID target, bool isRecover)
+    void Excute_canBeOwnerSee(ObjectID source, ObjectID target, bool isRecover)
     {
         if (!Engine.ExistsRecord(target, Rec.canBeSeeRec) || !Engine.ExistsAttr(source, Attr.index)) return;
         var index = Engine.GetInt(source, Attr.index);

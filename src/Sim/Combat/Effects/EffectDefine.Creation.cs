@@ -196,7 +196,7 @@ public abstract partial class EffectDefine
         items.OnItemCreate(items.SpawnObject(config, place, creator, hero, skin), creator);
     }
 
-    protected void Excute_handSkill(ObjectID target, int? buffUid)
+    void Excute_handSkill(ObjectID target, int? buffUid)
     {
         var skillId = Config.GetSkillIdByName(handSkill_TargetSkillName);
         if (skillId < 0)

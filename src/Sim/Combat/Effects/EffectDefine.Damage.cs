@@ -67,7 +67,7 @@ public abstract partial class EffectDefine
         random = 1,
     }
 
-    protected void Excute_damage(ObjectID source, ObjectID target, int amount, ObjectID? bullet)
+    void Excute_damage(ObjectID source, ObjectID target, int amount, ObjectID? bullet)
     {
         var fight = FightManager.Instance;
         foreach (var hit in damage_damages)
@@ -97,7 +97,7 @@ public abstract partial class EffectDefine
         return damage;
     }
 
-    protected void Excute_heal(ObjectID source, ObjectID target, int amount)
+    void Excute_heal(ObjectID source, ObjectID target, int amount)
     {
         var fight = FightManager.Instance;
         if (!fight.CanHealTarget(target, source, healRelation)) return;
@@ -110,7 +110,7 @@ public abstract partial class EffectDefine
         fight.HealTarget(target, source, heal * amount, needBalloon: true);
     }
 
-    protected void Excute_backShield(ObjectID target, bool reset) => Engine.SetAttr(target, Attr.backShield, reset ? 0 : backShieldValue);
+    void Excute_backShield(ObjectID target, bool reset) => Engine.SetAttr(target, Attr.backShield, reset ? 0 : backShieldValue);
 
     void Excute_damageIncrease(ObjectID source, ObjectID target, int? buffUid)
     {
@@ -124,7 +124,7 @@ public abstract partial class EffectDefine
     }
 
     /// <summary>The row stays when its buffers are gone.</summary>
-    protected void RecoverDamageIncrease(ObjectID source, ObjectID target)
+    void RecoverDamageIncrease(ObjectID source, ObjectID target)
     {
         if (Engine.ExistsRecord(target, Rec.beDamageIncreased)) ChangeDamageIncrease(source, target, -damageIncrease_increasePercent);
     }
@@ -132,10 +132,10 @@ public abstract partial class EffectDefine
     /// <summary>False when there is no row yet.</summary>
     bool ChangeDamageIncrease(ObjectID source, ObjectID target, int change)
     {
-        var row = Engine.FindRecordRow(target, Rec.beDamageIncreased, 0, DamageIncreaseKey(source, target));
+        var row = Engine.FindRecordRow(target, Rec.beDamageIncreased, (int)BeDamageIncreasedCol.attacker, DamageIncreaseKey(source, target));
         if (row < 0) return false;
-        var percent = (int)Engine.QueryRecordGrid(target, Rec.beDamageIncreased, row, 1);
-        Engine.SetRecordGrid(target, Rec.beDamageIncreased, row, 1, percent + change);
+        var percent = (int)Engine.QueryRecordGrid(target, Rec.beDamageIncreased, row, (int)BeDamageIncreasedCol.percent);
+        Engine.SetRecordGrid(target, Rec.beDamageIncreased, row, (int)BeDamageIncreasedCol.percent, percent + change);
         return true;
     }
 
@@ -164,7 +164,7 @@ public abstract partial class EffectDefine
         attached.listDamageAttachBuffOnDamageEnd.AddRange(damageAttachEffect_AttachBuff_DamageEnd);
     }
 
-    protected void RecoverDamageAttachEffect(ObjectID target)
+    void RecoverDamageAttachEffect(ObjectID target)
     {
         // None when a condition kept the effect from running.
         if (FindAttachedBuffers(target, damageAttachEffect_damageGroup) is not { } attached) return;

@@ -45,7 +45,7 @@ public abstract partial class EffectDefine
     /// <summary>How far a dash goes.</summary>
     int movePos_distance => movePos_speed * movePos_time / 1000;
 
-    protected void Excute_movePos(ObjectID source, ObjectID target, Point3? selectPos, int? buffUid, ObjectID? bulletObj)
+    void Excute_movePos(ObjectID source, ObjectID target, Point3? selectPos, int? buffUid, ObjectID? bulletObj)
     {
         var position = Engine.GetPosition(target);
         if (movePos_moveType != movePos_MoveType.backPos) FightManager.Instance.dictionaryMovePosSourceValue[SourcePosKey(target)] = position;
@@ -197,7 +197,7 @@ public abstract partial class EffectDefine
     static void HB_RemoveJumpMoveBuffer(ObjectID player, int sepTime, VarList paras) => BufferManage.Instance.RemoveBuffer(player, paras.GetInt32(0));
 
     /// <summary>Goes on with a dash the way the last one went.</summary>
-    protected void Excute_continueFixRushAngle(ObjectID target)
+    void Excute_continueFixRushAngle(ObjectID target)
     {
         if (Engine.GetInt(target, Attr.cantMove) >= 1) return;
         var heading = Engine.GetInt(target, Attr.rushAngle);
@@ -207,7 +207,7 @@ public abstract partial class EffectDefine
     }
 
     /// <summary>Undoes what a buffer's move blocks, and ends its rush.</summary>
-    protected void RecoverMovePos(ObjectID target)
+    void RecoverMovePos(ObjectID target)
     {
         Engine.StopRush(target);
         switch (movePos_moveType)
@@ -249,7 +249,7 @@ public abstract partial class EffectDefine
     }
 
     /// <summary>The nearest ground that can be stood on, on the way back from the target point to the source.</summary>
-    protected static Point GetValidPointByLine(Point targetPoint, Point srcPoint, ObjectID self)
+    static Point GetValidPointByLine(Point targetPoint, Point srcPoint, ObjectID self)
     {
         var distance = Point.Distance(targetPoint, srcPoint);
         if (distance == 0) return srcPoint;

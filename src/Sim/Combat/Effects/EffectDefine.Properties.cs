@@ -111,7 +111,7 @@ public abstract partial class EffectDefine
     };
 
     /// <summary>Applies the changes for so many stacks, or undoes them with a sign of -1.</summary>
-    protected void Excute_propChange(ObjectID source, ObjectID target, int amount, int sign)
+    void Excute_propChange(ObjectID source, ObjectID target, int amount, int sign)
     {
         foreach (var define in propChange_defines)
         {

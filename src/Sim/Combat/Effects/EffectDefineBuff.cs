@@ -32,37 +32,12 @@ public sealed class EffectDefineBuff : EffectDefine
         if (triggerEvent != onEventCondition.tryTriggerEvent) return false;
         if (!ConditionDefine.AllPass(onEventCondition.conditions, triggerEvent, buffSource, buffTarget)) return false;
         var player = ChosenTarget(buffSource, buffTarget);
-        if (deltaAmount == 0) Guard(() => Repeat(buffSource, player, buffUid));
-        else if (effectType == EffectType.propChange) Guard(() => Excute_propChange(buffSource, player, deltaAmount, sign: 1));
+        if (deltaAmount == 0) Act(Moment.again, buffSource, player, buffUid: buffUid);
+        else Act(Moment.moreStacks, buffSource, player, amount: deltaAmount, buffUid: buffUid);
         return true;
     }
 
-    void Repeat(ObjectID buffSource, ObjectID player, int buffUid)
-    {
-        switch (effectType)
-        {
-            case EffectType.damage_O: Excute_damage(buffSource, player, amount: 1, bullet: null); break;
-            case EffectType.handleBuff: Excute_handleBuff(buffSource, player, pos: null, bulletObj: null); break;
-            case EffectType.heal: Excute_heal(buffSource, player, amount: 1); break;
-            case EffectType.handSkill when excute_HandSkill_Type == Excute_handSkill_type.handCd: Excute_handSkill(player, buffUid); break;
-            case EffectType.backShield: Excute_backShield(player, reset: false); break;
-            case EffectType.handShield: FightManager.SetShield(player, buffUid, shieldValue, shieldMulValue); break;
-        }
-    }
-
     /// <summary>Undoes the effect when its buffer ends.</summary>
-    public void Recover(ObjectID buffSource, ObjectID buffTarget, int amount, int buffUid) => Guard(() =>
-    {
-        var player = ChosenTarget(buffSource, buffTarget);
-        switch (effectType)
-        {
-            case EffectType.movePos: RecoverMovePos(player); break;
-            case EffectType.propChange: Excute_propChange(buffSource, player, amount, sign: -1); break;
-            case EffectType.backShield: Excute_backShield(player, reset: true); break;
-            case EffectType.handShield: FightManager.RemoveShield(player, buffUid); break;
-            case EffectType.damageIncrease: RecoverDamageIncrease(buffSource, player); break;
-            case EffectType.damageAttachEffect: RecoverDamageAttachEffect(player); break;
-            case EffectType.canBeOwnerSee: Excute_canBeOwnerSee(buffSource, player, isRecover: true); break;
-        }
-    });
+    public void Recover(ObjectID buffSource, ObjectID buffTarget, int amount, int buffUid) =>
+        Act(Moment.end, buffSource, ChosenTarget(buffSource, buffTarget), amount: amount, buffUid: buffUid);
 }

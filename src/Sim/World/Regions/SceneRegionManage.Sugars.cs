@@ -160,7 +160,7 @@ public sealed partial class SceneRegionManage
         if (score > 0) mPlayerUpgradeMamager.AddExp(player, score * (Engine.GetInt(player, Attr.exAddExpMul) + 100) / 100);
         if (player == Engine.mainPlayer) Engine.SendView(SimCustomID.posFlyToTargetEffect, point.x, point.z, player, "pick_normalball");
 
-        var row = Engine.FindRecordRow(mScene, Rec.sugarRec, 0, point.index);
+        var row = Engine.FindRecordRow(mScene, Rec.sugarRec, (int)SugarRecCol.index, point.index);
         if (row >= 0) Engine.RemoveRecordRow(mScene, Rec.sugarRec, row);
     }
 }

@@ -50,7 +50,7 @@ public sealed class SugarManager : Component
         m_SugarConfig = MatchFightConfig.GetConfig(GameManager.Instance.matchType.ToString())?.GetSceneRegionConfig(SceneLoadManager.ActiveSceneName)?.sugar;
         if (SimClientNetManager.Instance.scene is not { } scene || scene.GetRecord(Rec.sugarRec) is not { } sugars) return;
         for (var row = 0; row < sugars.rows; row++)
-            if (GetPosition((int)sugars.GetGridValue(row, 0)) is { } place) DoCreateSugar((string)sugars.GetGridValue(row, 1), place);
+            if (GetPosition((int)sugars.GetGridValue(row, (int)SugarRecCol.index)) is { } place) DoCreateSugar((string)sugars.GetGridValue(row, (int)SugarRecCol.configName), place);
         scene.AddRecordCallback(Rec.sugarRec, SceneSugarRecCallback);
         m_scene = scene;
     }
@@ -67,11 +67,11 @@ public sealed class SugarManager : Component
     {
         if (change is RecordAddRowCallbackPara added)
         {
-            if (GetPosition(added.rowValues.GetInt32(0)) is { } place) DoCreateSugar(added.rowValues.GetString(1), place);
+            if (GetPosition(added.rowValues.GetInt32((int)SugarRecCol.index)) is { } place) DoCreateSugar(added.rowValues.GetString((int)SugarRecCol.configName), place);
         }
         else if (change is RecordRemoveRowCallbackPara removed)
         {
-            if (GetPosition(removed.oldValue.GetInt32(0)) is { } place) DoDestroySugar(place);
+            if (GetPosition(removed.oldValue.GetInt32((int)SugarRecCol.index)) is { } place) DoDestroySugar(place);
         }
     }
 
