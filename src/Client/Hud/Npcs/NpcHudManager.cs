@@ -45,8 +45,7 @@ public sealed class NpcHudManager : Component, IPreloadHandle
         }
         if (SimClientManager.Instance is { } battle)
         {
-            battle.onStop += Clear;
-            battle.onPause += Clear;
+            battle.onClear += Clear;
             battle.npcCreate += OnNpcCreated;
             battle.npcRemove += OnNpcRemoved;
         }
@@ -59,8 +58,7 @@ public sealed class NpcHudManager : Component, IPreloadHandle
         if (database == null) return;
         if (SimClientManager.Instance is { } battle)
         {
-            battle.onStop -= Clear;
-            battle.onPause -= Clear;
+            battle.onClear -= Clear;
             battle.npcCreate -= OnNpcCreated;
             battle.npcRemove -= OnNpcRemoved;
         }

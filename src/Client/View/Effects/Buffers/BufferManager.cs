@@ -70,8 +70,7 @@ public sealed class BufferManager : WorldSystem
         VisualManager.onSetNpcGameObject += BindComponentGameObject;
         // Not built yet: the local player's buffers beside the map.
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
+        battle.onClear += Clear;
         battle.playerCreate += Add;
         battle.playerRemove += Remove;
         battle.npcCreate += Add;
@@ -83,8 +82,7 @@ public sealed class BufferManager : WorldSystem
         VisualManager.onSetPlayerGameObject -= BindComponentGameObject;
         VisualManager.onSetNpcGameObject -= BindComponentGameObject;
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
         battle.playerCreate -= Add;
         battle.playerRemove -= Remove;
         battle.npcCreate -= Add;

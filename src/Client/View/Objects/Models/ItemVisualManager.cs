@@ -32,8 +32,7 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
         // After a new start of the program the battle is often there before its scene.
         OnStartBattle();
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
+        battle.onClear += Clear;
         battle.itemCreate += OnItemCreate;
         battle.itemRemove += OnItemRemove;
     }
@@ -46,8 +45,7 @@ public sealed class ItemVisualManager : Component, IPreloadHandle
             SimClientNetManager.Instance.RemoveCustomCallback(SimCustomID.itemEffect, OnPlayEffect);
         }
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
         battle.itemCreate -= OnItemCreate;
         battle.itemRemove -= OnItemRemove;
     }

@@ -24,8 +24,7 @@ public sealed class NpcVisualManager : WorldSystem
     {
         enabled = ready = true;
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
+        battle.onClear += Clear;
         battle.npcCreate += OnNpcCreate;
         battle.npcRemove += OnNpcRemove;
     }
@@ -33,8 +32,7 @@ public sealed class NpcVisualManager : WorldSystem
     public override void OnDestroy()
     {
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
         battle.npcCreate -= OnNpcCreate;
         battle.npcRemove -= OnNpcRemove;
     }

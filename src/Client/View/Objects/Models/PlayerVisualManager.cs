@@ -31,8 +31,7 @@ public sealed partial class PlayerVisualManager : Component
         s_current = this;
         if (SimClientManager.Instance is { } battle)
         {
-            battle.onStop += Clear;
-            battle.onPause += Clear;
+            battle.onClear += Clear;
             battle.playerCreate += OnPlayerCreate;
             battle.playerRemove += OnPlayerRemove;
         }
@@ -43,8 +42,7 @@ public sealed partial class PlayerVisualManager : Component
     {
         s_current = null;
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
         battle.playerCreate -= OnPlayerCreate;
         battle.playerRemove -= OnPlayerRemove;
     }

@@ -52,6 +52,9 @@ public sealed partial class PlayerSkillManager : WorldSystem
 
     void Clear()
     {
+        // Nobody will tell when the charge ends, and the model is still seen after the battle.
+        foreach (var (id, component) in m_componentDict)
+            if (component.curChargeSkillID >= 0) Stop(id, component.curChargeSkillID);
         foreach (var id in m_componentDict.Keys.ToArray()) Remove(id);
         m_BeginSkillQueue.Clear();
         m_UseSkillQueue.Clear();

@@ -33,8 +33,7 @@ public sealed class AliveManager : WorldSystem
             battle.npcCreate += Add;
             battle.playerRemove += Remove;
             battle.npcRemove += Remove;
-            battle.onPause += Clear;
-            battle.onStop += Clear;
+            battle.onClear += Clear;
         }
         VisualManager.onSetPlayerGameObject += BindComponentGameObject;
         VisualManager.onSetNpcGameObject += BindComponentGameObject;
@@ -48,8 +47,7 @@ public sealed class AliveManager : WorldSystem
             battle.npcCreate -= Add;
             battle.playerRemove -= Remove;
             battle.npcRemove -= Remove;
-            battle.onPause -= Clear;
-            battle.onStop -= Clear;
+            battle.onClear -= Clear;
         }
         VisualManager.onSetPlayerGameObject -= BindComponentGameObject;
         VisualManager.onSetNpcGameObject -= BindComponentGameObject;

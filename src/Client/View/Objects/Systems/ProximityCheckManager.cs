@@ -54,8 +54,7 @@ public sealed class ProximityCheckManager : WorldSystem
         VisualManager.onSetPlayerGameObject += OnSetPlayerGameObject;
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += OnStart;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
+        battle.onClear += Clear;
         battle.playerCreate += Add;
         battle.playerRemove += Remove;
     }
@@ -66,8 +65,7 @@ public sealed class ProximityCheckManager : WorldSystem
         VisualManager.onSetPlayerGameObject -= OnSetPlayerGameObject;
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart -= OnStart;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
         battle.playerCreate -= Add;
         battle.playerRemove -= Remove;
     }

@@ -23,8 +23,7 @@ public sealed partial class TransformManager : WorldSystem
             battle.npcCreate += OnObjectCreate;
             battle.playerRemove += OnObjectRemove;
             battle.npcRemove += OnObjectRemove;
-            battle.onPause += Clear;
-            battle.onStop += Clear;
+            battle.onClear += Clear;
         }
         VisualManager.onSetPlayerGameObject += BindModel;
         VisualManager.onSetNpcGameObject += BindModel;
@@ -39,8 +38,7 @@ public sealed partial class TransformManager : WorldSystem
             battle.npcCreate -= OnObjectCreate;
             battle.playerRemove -= OnObjectRemove;
             battle.npcRemove -= OnObjectRemove;
-            battle.onPause -= Clear;
-            battle.onStop -= Clear;
+            battle.onClear -= Clear;
         }
         VisualManager.onSetPlayerGameObject -= BindModel;
         VisualManager.onSetNpcGameObject -= BindModel;
