@@ -9,7 +9,7 @@ namespace Skarn.Client;
 public sealed class PlayerHudCrowd
 {
     /// <summary>How much room a HUD takes, in the canvas' units from its lower edge.</summary>
-    const float Width = 104, Height = 44, NamelessHeight = 25;
+    const float Width = 100, Height = 44, NamelessHeight = 25;
     const float Gap = 1;
 
     /// <summary>Further away nobody knew whose it is.</summary>
@@ -19,7 +19,7 @@ public sealed class PlayerHudCrowd
     const float MaxNamedShift = 18;
 
     // What has just changed must not change back for a trifle.
-    const float NearerMargin = 60, WidthMargin = 8, SideMargin = 16, NameMargin = 8;
+    const float NearerMargin = 60, WidthMargin = 6, SideMargin = 16, NameMargin = 8;
 
     /// <summary>How fast HUDs go to a new place and names come and go: the nearer, the slower, and never so fast that it catches the eye.</summary>
     const float MoveRate = 12, MaxSpeed = 240;
