@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>
 /// An item for each of the battle's objects that a part of view or HUD cares for; <paramref name="create"/> makes none for the others.
 /// From <see cref="Follow"/> to <see cref="Leave"/> it hears of their coming and going, of their models and of what changes in them.
-/// A pause and the end of the battle empty it: after a pause all objects are announced anew.
+/// It is emptied when the view is: by a pause, after which all objects are announced anew, and before another battle.
 /// </summary>
 public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : class
 {
@@ -65,8 +65,7 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
         m_battle.playerRemove += Remove;
         m_battle.npcRemove += Remove;
         m_battle.itemRemove += Remove;
-        m_battle.onPause += Clear;
-        m_battle.onStop += Clear;
+        m_battle.onClear += Clear;
     }
 
     public void Leave()
@@ -82,8 +81,7 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
         m_battle.playerRemove -= Remove;
         m_battle.npcRemove -= Remove;
         m_battle.itemRemove -= Remove;
-        m_battle.onPause -= Clear;
-        m_battle.onStop -= Clear;
+        m_battle.onClear -= Clear;
         m_battle = null;
     }
 

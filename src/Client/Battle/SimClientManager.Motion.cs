@@ -115,9 +115,4 @@ public sealed partial class SimClientManager
         return UtilFunc.ToVector3(duration < seconds ? motion.targetPosition
             : Point3.Translate2D(motion.beginPosition, motion.targetPosition, motion.moveSpeed * seconds));
     }
-
-    void StopAllPlayerMove()
-    {
-        foreach (var player in clientPlayerList) StopModel(player, immediately: false);
-    }
 }

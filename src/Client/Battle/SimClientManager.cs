@@ -15,8 +15,13 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
 
     /// <summary>The simulation has begun the battle.</summary>
     public event Action? onStart;
+
+    /// <summary>The battle is over. Its last picture stands until <see cref="onClear"/> or the next scene.</summary>
     public event Action? onStop;
     public event Action? onPause;
+
+    /// <summary>Whatever the battle shows goes: at a pause, after which it is told anew, and before another battle.</summary>
+    public event Action? onClear;
     public event Action? onResume;
 
     /// <summary>Of this battle; none until it is over.</summary>
@@ -33,7 +38,13 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     public bool clientPaused { get; private set; }
 
     /// <summary>For those who go on watching after their own end.</summary>
-    public void ManualStop() => Listeners.Call(onStop, static listener => listener());
+    public void ManualStop()
+    {
+        Listeners.Call(onStop, static listener => listener());
+        ClearView();
+    }
+
+    void ClearView() => Listeners.Call(onClear, static listener => listener());
 
     public void ResumeMatch() => Listeners.Call(onResume, static listener => listener());
 
@@ -80,6 +91,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         battle.OnSimClientObjCreate -= OnObjectCreated;
         battle.OnSimClientObjRemove -= OnObjectRemoved;
         LeaveMotion(battle);
+        VisualManager.Clear();
     }
 
     void OnBattleStart()
@@ -94,11 +106,14 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         CameraController.SetCustomAudioListener(null);
         foreach (var (id, handler) in MessageHandlers) SimClientNetManager.Instance.RemoveCustomCallback(id, handler);
         clientPaused = false;
-        VisualManager.Clear();
+        TransformManager.current?.StopAll();
     }
 
     void OnSimClientBegin()
     {
+        // A former battle may still be seen. The new one gives its objects the same numbers.
+        ClearView();
+        VisualManager.Clear();
         ClearData();
         clientPaused = false;
     }
@@ -109,6 +124,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         NetBattleInfo.Instance.SendFinish(false);
         clientPaused = true;
         Listeners.Call(onPause, static listener => listener());
+        ClearView();
     }
 
     /// <summary>All objects are announced anew after this.</summary>
@@ -141,7 +157,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     void OnSimStopBattle(string result)
     {
         Logger.Debug("SimClientMessage.OnSimStopBattle:" + result);
-        StopAllPlayerMove();
+        TransformManager.current?.StopAll();
         NetManager.Instance.SendBattleResult(result);
         if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
         Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");

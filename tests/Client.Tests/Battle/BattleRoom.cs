@@ -114,6 +114,15 @@ sealed class BattleRoom : IDisposable
         if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = Log;
     }
 
+    /// <summary>Another battle in the scene of the last one.</summary>
+    public void BeginAgain()
+    {
+        Frames = 0;
+        Set("battleState", (byte)BattleState.waitStart);
+        SendFrames(Begin());
+        CatchUp();
+    }
+
     public void Close()
     {
         var message = Message(ServerMessage.removeGameObj);
@@ -180,6 +189,15 @@ sealed class BattleRoom : IDisposable
             _client.StepUntil(() => ISimEngine.Instance!.frame == Frames - 1);
         }
         CatchUp();
+    }
+
+    public void PlayToEnd()
+    {
+        while (SimClientManager.Instance!.battleResult == null)
+        {
+            SendEmptyFrames(1);
+            _client.StepUntil(() => ISimEngine.Instance!.frame == Frames - 1 || SimClientManager.Instance.battleResult != null);
+        }
     }
 
     public void Dispose()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skarn.Net;
 using Skarn.Platform;
 using Skarn.Sim;
 
@@ -109,6 +110,35 @@ public sealed class ModelTests : IDisposable
         _battle.Client.Step(0.6f);
         Assert.InRange(View.QueryPosition(id, default).X - from.X, 600, 620);
     }
+
+    /// <summary>Everybody vanished as soon as a battle was over, or ran on.</summary>
+    [Fact]
+    public void The_last_picture_stands_until_another_battle_begins()
+    {
+        _battle.Client.AddWindow<BattleEndWindow>("""<Node><Rect /><Button id="closeButton" /><BattleEndWindow /></Node>""");
+        var ids = SimClientManager.Instance!.clientPlayerList.Select(static player => player.visualID).ToArray();
+        _battle.Room.PlayToEnd();
+        var places = ids.Select(static id => VisualManager.GetGameObject(id)!.Position).ToArray();
+
+        _battle.Room.Set("battleState", (byte)BattleState.waitStop);
+        _battle.Client.Step(4);
+        Assert.Null(SimClient.Instance);
+        Assert.Equal(ids.Length, ShownModels.Length);
+        Assert.Equal(places, ids.Select(static id => VisualManager.GetGameObject(id)!.Position));
+
+        _battle.Room.BeginAgain();
+        Assert.Equal(SimClientManager.Instance!.clientPlayerList.Select(static player => VisualManager.GetGameObject(player.visualID)!.Id).Order(), ShownModels.Select(static model => model.Id).Order());
+    }
+
+    [Fact]
+    public void Who_leaves_a_battle_finds_the_next_one_empty()
+    {
+        _battle.Room.Close();
+        _battle.Client.StepUntil(static () => SceneLoadManager.IsDone);
+        Assert.Equal((-1, 0, null), (VisualManager.localPlayerID, ShownModels.Length, VisualManager.GetGameObject(0)));
+    }
+
+    static Node[] ShownModels => [.. GameLoop.Current.TopNodes.Where(static node => node.ActiveInTree && node.Get<PlayerRoleVisual>())];
 
     [Fact]
     public void The_own_player_goes_before_the_simulation_says_where()

@@ -9,6 +9,8 @@ sealed class ShownBattle : IDisposable
 {
     readonly BattleRoom _room;
 
+    public BattleRoom Room => _room;
+
     public ShownBattle()
     {
         Client = new();

@@ -14,6 +14,9 @@ public sealed class PlayerHud : Component
     int m_lastLevel;
 
     public Label? nameText, signText, levelText;
+
+    /// <summary>Takes the name away where there is no room for it.</summary>
+    public Fade? nameFade;
     public Image? expImage, backImage1, backImage2, mark, mask;
     public HpBar? hpBar;
 

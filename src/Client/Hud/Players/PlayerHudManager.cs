@@ -13,6 +13,7 @@ public sealed partial class PlayerHudManager : WorldSystem
 
     readonly ClientObjectRank m_MvpRank = new();
     readonly BattleObjects<Item> m_items = new(static player => player.simObjType == SimObjectType.player ? new(player) : null);
+    readonly PlayerHudCrowd m_crowd = new();
     Canvas m_canvas = null!;
     bool m_firstAdd = true;
 
@@ -75,8 +76,6 @@ public sealed partial class PlayerHudManager : WorldSystem
         hud.Visible = false;
         hud.Alive = (bool)player.QueryAttr(Attr.alive);
         (item.hud, item.target) = (hud, model);
-        // Where they meet, players see their own.
-        if (player.visualID != VisualManager.localPlayerID) hud.Node.MoveToFirst();
         // Its body came before anybody knew whose it is.
         if (model.GetBelow<PointList>()?.FindPointTransform(PointType.Hud) is { } place) item.offset = place.LocalPosition;
         item.PushLevel();
@@ -124,10 +123,14 @@ public sealed partial class PlayerHudManager : WorldSystem
         {
             if (!item.hud || !item.target || !item.target.ActiveInTree) continue;
             item.hud.Visible = VisualManager.QueryObjectVisible(id);
-            if (!item.hud.Visible) continue;
+            if (!item.hud.Visible || !item.hud.Alive) continue;
             // It stays upright before its own camera: leaning with the battle's, it would be half as high.
             var seen = camera.WorldToScreen(item.target.Position + item.offset);
-            if (m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place)) item.hud.Node.LocalPosition = new(place, 0);
+            if (!m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place)) continue;
+            // Players see their own before all others.
+            var distance = id == VisualManager.localPlayerID ? float.MinValue : Vector3.Distance(item.target.Position, VisualManager.localPlayerPosition);
+            m_crowd.Place(item.hud, place, distance);
         }
+        m_crowd.Arrange(Time.Delta);
     }
 }

@@ -58,7 +58,11 @@ public static partial class VisualManager
     /// <summary>Once, before the first scene.</summary>
     public static void Init() => SceneLoadManager.sceneLoadStart += OnSceneLoadStart;
 
-    static void OnSceneLoadStart(string sceneName) => Clear();
+    /// <summary>A battle stays to be seen until its scene goes, which then clears this.</summary>
+    static void OnSceneLoadStart(string sceneName)
+    {
+        if (!SimClientManager.HasInstance()) Clear();
+    }
 
     /// <summary>Between battles.</summary>
     public static void Clear()

@@ -44,16 +44,14 @@ public sealed class EffectManager : Component
         s_current = this;
         m_transform = new("Effect Root");
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop += Clear;
-        battle.onPause += Clear;
+        battle.onClear += Clear;
     }
 
     protected override void OnDestroyed()
     {
         m_transform?.Destroy();
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
     }
 
     /// <summary>What is shown already goes on.</summary>

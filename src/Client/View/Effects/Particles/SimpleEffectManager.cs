@@ -36,8 +36,7 @@ public sealed partial class SimpleEffectManager : Component, IPreloadHandle
         m_transform = new("Simple Effect Root");
         if (SimClientManager.Instance is { } battle)
         {
-            battle.onStop += Clear;
-            battle.onPause += Clear;
+            battle.onClear += Clear;
         }
         Register();
     }
@@ -46,8 +45,7 @@ public sealed partial class SimpleEffectManager : Component, IPreloadHandle
     {
         m_transform?.Destroy();
         if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
+        battle.onClear -= Clear;
     }
 
     public void Register() => PreloadManager.Add(this);

@@ -28,8 +28,7 @@ public sealed class SugarManager : Component
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += OnStart;
         battle.onResume += OnStart;
-        battle.onStop += OnClear;
-        battle.onPause += OnClear;
+        battle.onClear += OnClear;
     }
 
     protected override void OnDestroyed()
@@ -38,8 +37,7 @@ public sealed class SugarManager : Component
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart -= OnStart;
         battle.onResume -= OnStart;
-        battle.onStop -= OnClear;
-        battle.onPause -= OnClear;
+        battle.onClear -= OnClear;
     }
 
     public SugarController? GetController(string key) => m_controllers.GetValueOrDefault(key);

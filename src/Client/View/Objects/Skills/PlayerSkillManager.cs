@@ -54,6 +54,10 @@ public sealed partial class PlayerSkillManager : WorldSystem
 
     void Clear()
     {
+        // Nobody will tell when the charge ends, and the model is still seen after the battle.
+        foreach (var (id, player) in m_players)
+            if (player.curChargeSkillID >= 0) Stop(id, player.curChargeSkillID);
+        m_players.Clear();
         m_BeginSkillQueue.Clear();
         m_UseSkillQueue.Clear();
         m_BreakSkillQueue.Clear();

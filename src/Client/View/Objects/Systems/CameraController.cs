@@ -11,7 +11,7 @@ public sealed class CameraController : Component
     public float m_lenOrthSize = 900;
 
     /// <summary>From the model to the camera. From the south: north is up on the screen.</summary>
-    public Vector3 m_followOffset = new(0, 1700, -1000);
+    public Vector3 m_followOffset;
 
     VirtualCamera m_followCamera = null!;
     bool m_changingLenOrthSize;

@@ -87,6 +87,17 @@ public sealed partial class TransformManager
         if (data.isLocalPlayer) data.lockStopMove = true;
     }
 
+    /// <summary>Nobody is told of any more: each stands where it is seen, but who is in the air still lands.</summary>
+    public void StopAll()
+    {
+        foreach (var (_, data) in m_components)
+        {
+            data.isRotating = false;
+            data.moveDir = Vector3.Zero;
+            if (data.isMoving) data.EndMove();
+        }
+    }
+
     // ---- what the local player does before the simulation knows
 
     /// <summary>Until something stops it.</summary>
