@@ -295,10 +295,10 @@ public sealed class ControlTests : IDisposable
         _client.Step(0.1f);
     }
 
-    /// <summary>The battle hears of what the player does.</summary>
+    /// <summary>The battle hears of what the player does, for longer than the skill cools down.</summary>
     void Answer()
     {
-        for (var round = 0; round < 4; round++)
+        for (var frame = 0; frame < 16; frame++)
         {
             var answer = new FrameWriter();
             foreach (var operation in _server.Take()) answer.Add(0, operation);
@@ -307,12 +307,25 @@ public sealed class ControlTests : IDisposable
         }
     }
 
+    /// <summary>Nobody shall end an attack by killing the player.</summary>
+    void SendAwayBots()
+    {
+        var command = new SimOperationGMCommand();
+        for (var bot = 1; bot <= 3; bot++) command.commands.Add(new(GMCommandType.destroyPlayer, new() { ["name"] = $"Bot {bot}" }));
+        var frame = new FrameWriter();
+        frame.Add(0, command);
+        _room.SendFrames(frame.TakeFrame());
+        _room.CatchUp();
+        Assert.Equal([Player], SimClientManager.Instance!.clientPlayerList);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void An_attack_lasts_as_long_as_its_key_also_through_a_gap(bool held)
     {
         Enter();
+        SendAwayBots();
         InputFeed.KeyDown(Key.Space);
         _client.Step(0.1f);
         Answer();

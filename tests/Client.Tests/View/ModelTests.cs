@@ -289,4 +289,12 @@ public sealed class ModelTests : IDisposable
             SimClient.Instance.Update();
         }
     }
+
+    [Fact]
+    public void Who_missed_the_start_sees_as_far_as_the_others()
+    {
+        ProximityCheckManager.current!.roleViewRange = 0;
+        _battle.CatchUp();
+        Assert.Equal(500, ProximityCheckManager.current.roleViewRange);
+    }
 }

@@ -54,6 +54,8 @@ public sealed class ProximityCheckManager : WorldSystem
         VisualManager.onSetPlayerGameObject += OnSetPlayerGameObject;
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += OnStart;
+        // Who enters while the scene loads misses the start.
+        battle.onResume += OnStart;
         battle.onStop += Clear;
         battle.onPause += Clear;
         battle.playerCreate += Add;
@@ -66,6 +68,7 @@ public sealed class ProximityCheckManager : WorldSystem
         VisualManager.onSetPlayerGameObject -= OnSetPlayerGameObject;
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart -= OnStart;
+        battle.onResume -= OnStart;
         battle.onStop -= Clear;
         battle.onPause -= Clear;
         battle.playerCreate -= Add;
