@@ -35,7 +35,8 @@ public static class MatchTime
     {
         m_ShowType = type == BattleType.VantriEscape ? ShowType.Pass : ShowType.Left;
         m_BattleTime = battleTime;
-        if (MatchFightConfig.GetConfig(type.ToString()) is { } config) m_WaitStartTime = config.waitStartTime;
+        // The battle tells the wait only once, when the scene may still be loading.
+        if (MatchFightConfig.GetConfig(type.ToString()) is { } config) m_waitTime = m_WaitStartTime = config.waitStartTime;
     }
 
     /// <summary>Before it the player's input counts for nothing. Set it in milliseconds.</summary>

@@ -107,6 +107,7 @@ public sealed partial class SimClientManager
         {
             case SimObjectType.player:
                 Listeners.Call(playerRemove, listener => listener(obj));
+                UnfollowVisibility(obj);
                 clientPlayerList.Remove(obj);
                 VisualManager.RemoveClientObject(obj);
                 break;

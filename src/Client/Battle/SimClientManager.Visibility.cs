@@ -8,8 +8,10 @@ public sealed partial class SimClientManager
     const int NoGrass = -1;
     const string NoMirror = "Sim client instance is null";
 
-    /// <summary>How many friends of the local player stand in each patch of grass. Those in it can be seen as long as it has an entry.</summary>
-    readonly Dictionary<int, int> grassView = [];
+    /// <summary>Patches of grass into which the local player's side sees.</summary>
+    readonly HashSet<int> grassView = [];
+
+    /// <summary>Who stands in each patch.</summary>
     readonly Dictionary<int, List<ClientObject>> grassObjs = [];
 
     void FollowVisibility(ClientObject player)
@@ -18,8 +20,20 @@ public sealed partial class SimClientManager
         player.AddAttrCallback(Attr.invisible, OnInvisibleCallback);
         player.AddAttrCallback(Attr.cantInvisible, OnCantInvisibleCallback);
         player.AddAttrCallback(Attr.grassId, OnGrassIdChange);
+        player.AddAttrCallback(Attr.alive, OnGrassViewerAlive);
         SimClientNetManager.Instance.AddRecordCallback(player, Rec.canBeSeeRec, CanBeSeeRecCallback);
         if ((int)player.QueryAttr(Attr.grassId) is not NoGrass and var grass) OnGrassIdChange(new(player.objId, Attr.grassId, NoGrass, grass));
+    }
+
+    void UnfollowVisibility(ClientObject player)
+    {
+        player.RemoveAttrCallback(Attr.transparent, OnTransparentCallback);
+        player.RemoveAttrCallback(Attr.invisible, OnInvisibleCallback);
+        player.RemoveAttrCallback(Attr.cantInvisible, OnCantInvisibleCallback);
+        player.RemoveAttrCallback(Attr.grassId, OnGrassIdChange);
+        player.RemoveAttrCallback(Attr.alive, OnGrassViewerAlive);
+        player.RemoveRecordCallback(Rec.canBeSeeRec, CanBeSeeRecCallback);
+        LeaveGrass(player, (int)player.QueryAttr(Attr.grassId));
     }
 
     static ClientObject? Find(ObjectID objId) => SimClient.Instance?.clientObjFactory.GetClientObject(objId);
@@ -67,7 +81,7 @@ public sealed partial class SimClientManager
         }
         else if (grass != NoGrass)
         {
-            ShowHiding(obj, IsFriend(obj) || grassView.ContainsKey(grass) || IsCantInvisible(obj));
+            ShowHiding(obj, IsFriend(obj) || grassView.Contains(grass) || IsCantInvisible(obj));
         }
         else if (client.mainPlayer == null)
         {
@@ -95,48 +109,42 @@ public sealed partial class SimClientManager
     public void OnGrassIdChange(AttrCallbackPara change)
     {
         if (Find(change.objId) is not { } obj) return;
-        int entered = (int)change.newValue, left = (int)change.oldValue;
-        if (entered != NoGrass)
-        {
-            if (!grassObjs.TryGetValue(entered, out var objects)) grassObjs[entered] = objects = [];
-            if (!objects.Contains(obj)) objects.Add(obj);
-        }
-        else if (grassObjs.TryGetValue(left, out var objects))
-        {
-            objects.Remove(obj);
-            if (objects.Count == 0) grassObjs.Remove(left);
-        }
-
-        if (IsFriend(obj))
-        {
-            if (entered == NoGrass) LeaveGrass(left);
-            else EnterGrass(entered);
-        }
+        // Who returns from death goes from one patch straight into another.
+        LeaveGrass(obj, (int)change.oldValue);
+        EnterGrass(obj, (int)change.newValue);
         RefreshObjectModelVisible(obj);
     }
 
-    void EnterGrass(int grass)
+    void EnterGrass(ClientObject obj, int grass)
     {
-        var friends = grassView.GetValueOrDefault(grass);
-        // Before the others are looked at: they can be seen now.
-        grassView[grass] = friends;
-        if (friends == 0) RefreshGrass(grass);
-        grassView[grass] = friends + 1;
+        if (grass == NoGrass) return;
+        if (!grassObjs.TryGetValue(grass, out var objects)) grassObjs[grass] = objects = [];
+        if (!objects.Contains(obj)) objects.Add(obj);
+        RefreshGrassView(grass);
     }
 
-    void LeaveGrass(int grass)
+    void LeaveGrass(ClientObject obj, int grass)
     {
-        if (!grassView.TryGetValue(grass, out var friends)) return;
-        grassView[grass] = friends - 1;
-        if (friends != 1) return;
-        grassView.Remove(grass);
-        RefreshGrass(grass);
+        if (!grassObjs.TryGetValue(grass, out var objects) || !objects.Remove(obj)) return;
+        RefreshGrassView(grass);
+        if (objects.Count == 0) grassObjs.Remove(grass);
     }
 
-    void RefreshGrass(int grass)
+    void OnGrassViewerAlive(AttrCallbackPara change)
     {
-        foreach (var obj in grassObjs.GetValueOrDefault(grass, [])) RefreshObjectModelVisible(obj);
+        if (Find(change.objId) is { } obj) RefreshGrassView((int)obj.QueryAttr(Attr.grassId));
     }
+
+    /// <summary>Shows or hides all in the patch when the local player's side has begun or ceased to see into it.</summary>
+    void RefreshGrassView(int grass)
+    {
+        if (!grassObjs.TryGetValue(grass, out var objects)) return;
+        var changed = objects.Exists(SeesGrass) ? grassView.Add(grass) : grassView.Remove(grass);
+        if (changed) objects.ForEach(RefreshObjectModelVisible);
+    }
+
+    /// <summary>The dead see nobody, but for the local player.</summary>
+    static bool SeesGrass(ClientObject obj) => IsFriend(obj) && (obj == SimClient.Instance?.mainPlayer || (bool)obj.QueryAttr(Attr.alive));
 
     void OnInvisibleCallback(AttrCallbackPara change)
     {

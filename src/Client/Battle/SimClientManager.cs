@@ -132,6 +132,8 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     {
         NetBattleInfo.Instance.SendFinish(true);
         clientPaused = false;
+        // What would have let the player move again may have been told while nobody listened.
+        SimMoveSender.Instance.Reset();
         Listeners.Call(onResume, static listener => listener());
     }
 

@@ -82,8 +82,7 @@ public sealed class SimMoveSender : Singleton<SimMoveSender>
     /// <summary>Between battles.</summary>
     public void ClearSingletonMemberData()
     {
-        mLastSendAngle = NoAngle;
-        mLastSendPosition = NoPosition;
+        Reset();
         mLastSendTime = 0;
     }
 

@@ -23,6 +23,15 @@ public partial class JoyStickControl
         else dragingFingerSet.Remove(fingerId);
     }
 
+    /// <summary>A finger that still holds it is free for the stick that comes next.</summary>
+    protected override void OnDisabled()
+    {
+        dragingFingerSet.Remove(m_fingerId);
+        m_fingerId = NoFinger;
+        m_isDraging = false;
+        LetGo();
+    }
+
     /// <summary>Once a frame, by the stick's owner.</summary>
     public void OnUpdate()
     {

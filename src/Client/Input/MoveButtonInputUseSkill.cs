@@ -44,7 +44,18 @@ public sealed partial class MoveButtonInputUseSkill : Component
         FollowMainPlayer();
     }
 
-    protected override void OnStarted() => RefreshSelfButton();
+    protected override void OnStarted()
+    {
+        RefreshSelfButton();
+        EndFormerPress();
+    }
+
+    /// <summary>The button that was held when the battle had to catch up is gone. Nobody else would ever release its skill.</summary>
+    void EndFormerPress()
+    {
+        if (mainRole is not { } player || skillButton is not { empty: false, skillID: var id }) return;
+        if ((int)player.QueryAttr(Attr.autoSkillId) == id || (int)player.QueryAttr(Attr.curChargeSkillID) == id) UseSkillGiveUp();
+    }
 
     protected override void OnDestroyed() => UnfollowMainPlayer();
 

@@ -24,6 +24,15 @@ public sealed class SkillKey : Component
     protected override void OnEnabled() => Input.HoldWith(key, Node.Name);
     protected override void OnDisabled() => Input.HoldWith(key, "");
 
+    /// <summary>Held since before this button came, the key presses it anew: its touch still belongs to the button that was here.</summary>
+    protected override void OnStarted()
+    {
+        var touch = Input.TouchOf(key);
+        if (Input.Find(touch) is not { Phase: not TouchPhase.Ended, Position: var place }) return;
+        InputFeed.TouchUp(touch, place);
+        InputFeed.TouchDown(touch, Get<Rect>()!.screenCenter);
+    }
+
     protected override void OnFrame()
     {
         var touch = Input.TouchOf(key);

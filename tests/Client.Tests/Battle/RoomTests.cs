@@ -70,6 +70,17 @@ public sealed class RoomTests : IDisposable
         Assert.Equal((result, null), (SimClientManager.Instance.battleResult, ISimEngine.Instance));
     }
 
+    /// <summary>The battle tells it only once, and who still loads the scene does not hear it: the controls were open at once.</summary>
+    [Fact]
+    public void The_wait_before_the_start_is_known_before_the_battle_tells_anything()
+    {
+        var wait = 0f;
+        NetBattleManager.Instance.StartBattleEvent += () => wait = MatchTime.waitTime;
+        _room.Open(BattleState.running);
+        _client.StepUntil(() => _starts > 0);
+        Assert.Equal(1, wait);
+    }
+
     /// <summary>The server's word counts for who was not there at the end, whatever it is.</summary>
     [Theory]
     [InlineData("""{ "battleType": "Vantri", "gameTime": 60 }""", 60)]

@@ -93,4 +93,16 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(GameState.Lobby, _client.Game.curState);
         Assert.Contains($"Scene '{scene}' cannot be loaded", _client.TakeErrors());
     }
+
+    sealed class Only : SingleComponent<Only>;
+
+    [Fact]
+    public void What_a_scene_has_once_is_found_also_when_the_former_scenes_goes_later()
+    {
+        var former = new Node().Add<Only>();
+        var present = new Node().Add<Only>();
+        former.Node.Destroy();
+        _client.Step();
+        Assert.Same(present, Only.Instance);
+    }
 }

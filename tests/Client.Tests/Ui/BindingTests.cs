@@ -146,4 +146,26 @@ public sealed class BindingTests : IDisposable
         _client.Step(0.2f);
         Assert.Equal(["Playing=True", "Playing=False"], model.Written);
     }
+
+    [Fact]
+    public void What_is_gone_or_follows_another_model_hears_no_more_changes()
+    {
+        var (first, second) = (new Model(), new Model());
+        var heard = 0;
+        var binder = new BindActionToTamricEvent { key = "Value" };
+        binder.onAction += () => heard++;
+        var node = new Node("Never active", active: false);
+        node.Add(binder);
+        first.BindDataToGameObject(node);
+        second.BindDataToGameObject(node);
+        first.SetChanged("Value");
+        Assert.Equal(0, heard);
+        second.SetChanged("Value");
+        Assert.Equal(1, heard);
+
+        node.Destroy();
+        _client.Step();
+        second.SetChanged("Value");
+        Assert.Equal(1, heard);
+    }
 }

@@ -112,4 +112,13 @@ public sealed class ModalTests : IDisposable
         Assert.Same(box, WaitingBox.Show("still the same"));
         Assert.Equal("still the same", box!.Node.GetBelow<WaitingBoxUI>()!.Text);
     }
+
+    [Fact]
+    public void A_box_closes_also_when_its_answer_fails()
+    {
+        var box = MessageBox.Show(static _ => throw new InvalidOperationException("broken"), "", "What now?")!;
+        _client.Tap(ButtonsOf(box)[0].Node);
+        Assert.False(box.IsShow);
+        Assert.Contains("broken", _client.TakeErrors());
+    }
 }

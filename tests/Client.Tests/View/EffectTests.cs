@@ -362,4 +362,11 @@ public sealed class EffectTests : IDisposable
         }
         Assert.True(most > 0);
     }
+
+    [Fact]
+    public void Effects_are_numbered_without_those_that_were_refused()
+    {
+        var effects = new Node().Add(new EffectManager { database = new() });
+        Assert.Equal([EffectManager.NoEffect, 1, EffectManager.NoEffect, 2], new[] { "", "glow", "", "glow" }.Select(pool => effects.CreatePosEffect(pool, Vector3.Zero)));
+    }
 }

@@ -272,4 +272,59 @@ public sealed class ModelTests : IDisposable
         Assert.True(heard);
         Assert.Contains("broken", _battle.Client.TakeErrors());
     }
+
+    /// <summary>Who died in one patch and came back in another left the first one open for the rest of the battle.</summary>
+    [Fact]
+    public void Grass_is_seen_into_only_while_a_living_friend_stands_in_it()
+    {
+        var (enemy, friend, player) = (ShownBattle.Enemies[0], ShownBattle.Friend, ShownBattle.Player);
+        foreach (var other in SimClientManager.Instance!.clientPlayerList) other.SetAttr(Attr.grassId, -1);
+        enemy.SetAttr(Attr.grassId, 3);
+
+        Assert.True(IsSeenAfter(() => friend.SetAttr(Attr.grassId, 3)));
+        Assert.False(IsSeenAfter(() => friend.SetAttr(Attr.alive, false)));
+        Assert.False(IsSeenAfter(() =>
+        {
+            friend.SetAttr(Attr.grassId, 5);
+            friend.SetAttr(Attr.alive, true);
+        }));
+        Assert.True(IsSeenAfter(() => enemy.SetAttr(Attr.grassId, 5)));
+        Assert.False(IsSeenAfter(() => enemy.SetAttr(Attr.grassId, 3)));
+
+        // Who watches where he fell sees on.
+        player.SetAttr(Attr.grassId, 3);
+        Assert.True(IsSeenAfter(() => player.SetAttr(Attr.alive, false)));
+        Assert.False(IsSeenAfter(() => player.SetAttr(Attr.grassId, 5)));
+
+        player.SetAttr(Attr.grassId, 3);
+        _battle.CatchUp();
+        Assert.True(VisualManager.QueryObjectVisible(enemy.visualID));
+        Assert.False(IsSeenAfter(() => player.SetAttr(Attr.grassId, 5)));
+
+        friend.SetAttr(Attr.alive, true);
+        Assert.True(IsSeenAfter(() => friend.SetAttr(Attr.grassId, 3)));
+        Assert.False(IsSeenAfter(() => Leave(friend)));
+
+        bool IsSeenAfter(Action change)
+        {
+            change();
+            return VisualManager.QueryObjectVisible(enemy.visualID);
+        }
+
+        static void Leave(ClientObject player)
+        {
+            var message = new StoreArchive(8);
+            message.WriteObject(player.simObjId);
+            SimClient.Instance!.Input(SimMessageType.removeObject, message.GetData(), 0, message.GetLength());
+            SimClient.Instance.Update();
+        }
+    }
+
+    [Fact]
+    public void Who_missed_the_start_sees_as_far_as_the_others()
+    {
+        ProximityCheckManager.current!.roleViewRange = 0;
+        _battle.CatchUp();
+        Assert.Equal(500, ProximityCheckManager.current.roleViewRange);
+    }
 }

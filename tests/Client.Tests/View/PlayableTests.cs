@@ -233,6 +233,24 @@ public sealed class PlayableTests : IDisposable
         _client.Step(0.3f);
         Assert.Empty(coins.effectList.items);
     }
+
+    /// <summary>A model that is loaded late, or is still see-through, is bound while the clip runs.</summary>
+    [Fact]
+    public void A_clip_paints_a_model_that_comes_after_its_beginning()
+    {
+        var (normal, burnt) = (new Material(), new Material());
+        var renderer = _model.Add(new ModelRenderer { SharedMaterial = normal });
+        var materials = _model.Add(new RenderMaterialController { m_changeMaterialRenderList = [new() { render = renderer, materials = [normal, burnt] }] });
+        var track = new RenderMaterialPlayableTrack { Clips = { new RenderMaterialSetMaterialAsset { materialIndex = 1, Duration = 1 } } };
+        var director = new Node("Timeline").Add(new Director { Timeline = new TimelineAsset { Tracks = { track } } });
+        director.Play();
+        _client.Step(0.1f);
+        director.Bind(track, materials);
+        _client.Step(0.1f);
+        Assert.Equal(burnt, renderer.SharedMaterial);
+        _client.Step(1);
+        Assert.Equal(normal, renderer.SharedMaterial);
+    }
 }
 
 /// <summary>A step that can be heard.</summary>

@@ -35,6 +35,16 @@ sealed class ShownBattle : IDisposable
 
     public void Play(int frames) => _room.Play(frames);
 
+    /// <summary>So much comes at once that the view stands still meanwhile, and shows all anew afterwards.</summary>
+    public void CatchUp()
+    {
+        _room.SendEmptyFramesAtOnce(250);
+        _room.CatchUp();
+        Assert.True(SimClientManager.Instance!.clientPaused);
+        _room.Play(2);
+        Assert.False(SimClientManager.Instance.clientPaused);
+    }
+
     /// <summary>What the model of a player has heard since the last time.</summary>
     public static string Heard(ClientObject player)
     {

@@ -10,5 +10,9 @@ public abstract class SingleComponent<T> : Component where T : SingleComponent<T
 
     protected override void OnCreated() => Instance = (T)this;
 
-    protected override void OnDestroyed() => Instance = null;
+    // The next scene's may be there already.
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(Instance, this)) Instance = null;
+    }
 }

@@ -48,14 +48,18 @@ public sealed class RenderMaterialSetMaterialAsset : TimelineClip
 
     protected override ClipBehaviour CreateBehaviour(Director director) => new RenderMaterialSetMaterialBehaviour(this);
 
-    sealed class RenderMaterialSetMaterialBehaviour(RenderMaterialSetMaterialAsset clip) : FirstFrameBehaviour
+    sealed class RenderMaterialSetMaterialBehaviour(RenderMaterialSetMaterialAsset clip) : ClipBehaviour
     {
         RenderMaterialController? m_controller;
 
-        protected override void OnFirstFrame(object? bound, PlayingClip playing)
+        protected override void OnClipStarted() => m_controller = null;
+
+        protected override void OnFrame(object? bound, PlayingClip playing)
         {
-            m_controller = bound as RenderMaterialController;
-            m_controller?.SetMaterialPlay(clip.materialIndex);
+            // The model may come, or look normal again, only after the clip has begun.
+            if (m_controller is not null || bound is not RenderMaterialController controller) return;
+            m_controller = controller;
+            controller.SetMaterialPlay(clip.materialIndex);
         }
 
         protected override void OnClipStopped() => m_controller?.RestoreMaterialPlay();

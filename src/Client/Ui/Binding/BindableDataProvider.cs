@@ -26,8 +26,12 @@ public class BindableDataProvider : IBindableDataProvider
 
     public void AddListener(IBindableDataSource? source)
     {
+        RemoveDestroyed();
         if (source != null && !m_Sources.Contains(source)) m_Sources.Add(source);
     }
+
+    /// <summary>Pieces of UI that never were active do not hear that they are destroyed: they cannot take themselves away.</summary>
+    void RemoveDestroyed() => m_Sources.RemoveAll(static source => source is Component component && !component);
 
     public void RemoveListener(IBindableDataSource? source)
     {
@@ -40,6 +44,7 @@ public class BindableDataProvider : IBindableDataProvider
     /// </summary>
     public void SetChanged(string key)
     {
+        RemoveDestroyed();
         m_ChangeQueue.Clear();
         // First all, then the calls: they may bring and take away sources.
         foreach (var source in m_Sources)

@@ -13,6 +13,7 @@ public abstract class Binder : Component, IBindableDataSource
 
     public void Bind(IBindableDataProvider? provider)
     {
+        if (provider != m_Provider) m_Provider?.RemoveListener(this);
         m_Provider = provider;
         provider?.AddListener(this);
         if (PullsWhenBound) OnChange();

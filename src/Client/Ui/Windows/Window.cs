@@ -113,7 +113,7 @@ public class Window : Component
     protected override void OnDestroyed()
     {
         if (addWindowList) WindowDatabase.Remove(this);
-        if (m_isShow) OnClose();
+        if (m_isShow) Run(OnClose);
         OnShut();
     }
 
@@ -200,7 +200,7 @@ public class Window : Component
     {
         if (!m_isShow || !OnPreClose()) return;
         if (hasPlayingPlay) playingPlayable!.Stop();
-        OnClose();
+        Run(OnClose);
         Listeners.Call(CloseEvent, listener => listener(Node.Name));
         if (hasClosePlay) closePlayable!.Play();
         else CloseWindow();
@@ -213,11 +213,14 @@ public class Window : Component
 
     void CloseWindow()
     {
-        OnPostClose();
+        Run(OnPostClose);
         m_isShow = false;
         window!.Active = false;
         if (closeAutoDestroy) window.Destroy();
     }
+
+    /// <summary>Whatever fails in it, the window goes: players could do nothing about one that stays.</summary>
+    static void Run(Action hook) => Listeners.Call(hook, static hook => hook());
 
     /// <summary>What a close button asks for: a screen then makes room for the one below it.</summary>
     public void TryClose()

@@ -95,21 +95,22 @@ public sealed class EffectManager : Component
 
     // ---- at a place
 
-    public int CreatePosEffect(string pool, Node? parent, Action<int, Node>? callback = null) => CreatePosEffect(new(GetEffectID(), pool, parent, null, null, null, callback));
+    public int CreatePosEffect(string pool, Node? parent, Action<int, Node>? callback = null) => CreatePosEffect(pool, parent, null, null, null, callback);
 
-    public int CreatePosEffect(string pool, Vector3 position, Action<int, Node>? callback = null) => CreatePosEffect(new(GetEffectID(), pool, null, position, null, null, callback));
+    public int CreatePosEffect(string pool, Vector3 position, Action<int, Node>? callback = null) => CreatePosEffect(pool, null, position, null, null, callback);
 
     /// <summary>It moves to another place.</summary>
-    public int CreatePosEffect(string pool, Vector3 position, Vector3 targetPos, Action<int, Node>? callback = null) => CreatePosEffect(new(GetEffectID(), pool, null, position, targetPos, null, callback));
+    public int CreatePosEffect(string pool, Vector3 position, Vector3 targetPos, Action<int, Node>? callback = null) => CreatePosEffect(pool, null, position, targetPos, null, callback);
 
     /// <summary>It moves to an object.</summary>
-    public int CreatePosEffect(string pool, Vector3 position, Node? target, Action<int, Node>? callback = null) => CreatePosEffect(new(GetEffectID(), pool, null, position, null, target, callback));
+    public int CreatePosEffect(string pool, Vector3 position, Node? target, Action<int, Node>? callback = null) => CreatePosEffect(pool, null, position, null, target, callback);
 
-    int CreatePosEffect(CreatePosItem request)
+    int CreatePosEffect(string pool, Node? parent, Vector3? position, Vector3? targetPos, Node? target, Action<int, Node>? callback)
     {
-        if (request.pool == "") return NoEffect;
-        m_CreatePosItemRequestQueue.Enqueue(request);
-        return request.id;
+        if (pool == "") return NoEffect;
+        var id = GetEffectID();
+        m_CreatePosItemRequestQueue.Enqueue(new(id, pool, parent, position, targetPos, target, callback));
+        return id;
     }
 
     public void DeletePosEffect(int id)

@@ -52,14 +52,19 @@ public sealed class ProximityCheckManager : WorldSystem
         m_objectItemDict.OnModel = SetModel;
         m_objectItemDict.OnRemove = static item => item.component?.Remove();
         m_objectItemDict.Follow();
-        SimClientManager.Instance?.onStart += OnStart;
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStart += OnStart;
+        // Who enters while the scene loads misses the start.
+        battle.onResume += OnStart;
     }
 
     public override void OnDestroy()
     {
         AliveManager.onAliveChanged -= OnAliveChanged;
         m_objectItemDict.Leave();
-        SimClientManager.Instance?.onStart -= OnStart;
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStart -= OnStart;
+        battle.onResume -= OnStart;
     }
 
     void OnStart()
