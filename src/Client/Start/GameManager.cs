@@ -12,7 +12,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     public string gameId = "skarner";
     public string gameApiUrl = "http://127.0.0.1:18000/gameapi.asmx/";
-    /// <summary>Of the content that came with the program: older downloads are dropped.</summary>
+    /// <summary>What the update server calls the content that came with the program; 0 if it does not know it.</summary>
     public int baseResVersion;
     /// <summary>Where resource updates come from; none without it.</summary>
     public string dlcUrl = "";

@@ -24,7 +24,8 @@ public sealed partial class ArqEngine
             rx_rttval = (3 * rx_rttval + difference) / 4;
             rx_srtt = Math.Max((7 * rx_srtt + sample) / 8, 1);
         }
-        rx_rto = Math.Clamp(rx_srtt + Math.Max(4 * rx_rttval, 1), rx_minrto, 60000);
+        // At least an interval to spare: where every trip takes equally long, an answer would else come a moment after the repetition.
+        rx_rto = Math.Clamp(rx_srtt + Math.Max(4 * rx_rttval, interval), rx_minrto, 60000);
     }
 
     void WidenCongestionWindow()

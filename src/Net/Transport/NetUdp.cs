@@ -40,6 +40,8 @@ public sealed class NetUdp(INetHooker hooker, TimeProvider clock) : RudpConnecti
         }
         catch (SocketException e)
         {
+            // What did not start is not ended by anybody else.
+            ThreadEnd();
             ReportError(e.SocketErrorCode);
             return false;
         }

@@ -63,8 +63,8 @@ public sealed partial class BattleResult
         public override void Write(Utf8JsonWriter writer, Item item, JsonSerializerOptions options)
         {
             writer.WriteStartArray();
-            writer.WriteStringValue(item.uid);
-            writer.WriteStringValue(item.name);
+            JsonSerializer.Serialize(writer, item.uid, options);
+            JsonSerializer.Serialize(writer, item.name, options);
             long[] numbers =
             [
                 item.group, item.hero, item.skin, item.prop, item.kill, item.assist, item.death, item.score,

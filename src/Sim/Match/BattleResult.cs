@@ -1,4 +1,3 @@
-using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Skarn.Sim;
@@ -9,11 +8,7 @@ namespace Skarn.Sim;
 /// </summary>
 public sealed partial class BattleResult
 {
-    internal static readonly JsonSerializerOptions Options = new()
-    {
-        IncludeFields = true,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,      // Names stay readable; this is no web page.
-    };
+    internal static readonly JsonSerializerOptions Options = new() { IncludeFields = true, Converters = { new PlainText() } };
 
     /// <summary>Of the client that worked it out.</summary>
     public string? version;

@@ -42,8 +42,8 @@ public sealed class StepResult
         public override void Write(Utf8JsonWriter writer, BattleResult.Item player, JsonSerializerOptions options)
         {
             writer.WriteStartArray();
-            writer.WriteStringValue(player.uid);
-            writer.WriteStringValue(player.name);
+            JsonSerializer.Serialize(writer, player.uid, options);
+            JsonSerializer.Serialize(writer, player.name, options);
             writer.WriteNullValue();
             int[] numbers = [player.hero, player.skin, player.kill, 0, player.score, player.triple, player.quadra, player.penta, player.god, player.rank];
             foreach (var number in numbers) writer.WriteNumberValue(number);

@@ -11,8 +11,9 @@ public sealed class UpdateTests : IDisposable
 
     public UpdateTests()
     {
-        SettingsStore.Current.Set("ResVersion", 1);
+        SettingsStore.Current.Set("ResVersion", 0);
         _client.AddBundle("shared", ("word", nameof(TextAsset), "sweet"));
+        _client.Run(DlcManager.UpdateRoutine("", baseVersion: 1));
     }
 
     public void Dispose()
@@ -36,6 +37,21 @@ public sealed class UpdateTests : IDisposable
         // A newly installed program brings content that is newer than the downloads.
         _client.Run(DlcManager.UpdateRoutine("", baseVersion: 3));
         Assert.Equal((3, "sweet"), (DlcManager.curVersion, Word("shared")));
+    }
+
+    /// <summary>Nobody has to count for it.</summary>
+    [Fact]
+    public void A_program_with_other_content_does_not_use_old_downloads()
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        Update();
+        _client.AddBundle("new", ("word", nameof(TextAsset), "salty"));
+
+        _client.Run(DlcManager.UpdateRoutine("", baseVersion: 0));
+        Assert.Equal((0, "sweet", "salty"), (DlcManager.curVersion, Word("shared"), Word("new")));
+
+        Update();
+        Assert.Equal((2, "sour"), (DlcManager.curVersion, Word("shared")));
     }
 
     [Fact]

@@ -117,6 +117,25 @@ public class ContextTests
         Assert.InRange(times[times.Count * 99 / 100], 25u, 130u);
     }
 
+    /// <summary>A player who returns to a battle gets all that was missed at once.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(40)]
+    [InlineData(80)]
+    public void A_narrow_link_gets_little_more_than_the_data(int kilobytesPerSecond)
+    {
+        const int Size = 300_000;
+        var path = new LossyPath { Delay = 25, Rate = kilobytesPerSecond }.Connect();
+        path.Run(100);
+        path.Sent.Clear();
+
+        path.Server.pushSend(new byte[Size], Size);
+        var received = 0;
+        path.RunUntil(() => (received += LossyPath.Read(path.Client).Length) == Size);
+
+        Assert.InRange(path.Sent.Where(sent => sent.Sender == path.Server).Sum(sent => sent.Bytes.Length), Size, Size * 5 / 4);
+    }
+
     [Fact]
     public void A_silent_other_end_is_given_up_after_a_minute_and_an_idle_one_is_not()
     {

@@ -13,6 +13,7 @@ sealed class LossyPath
 
     readonly Random _random;
     readonly PriorityQueue<(Context Receiver, byte[] Bytes), (uint Time, int Number)> _underway = new();
+    readonly Dictionary<Context, double> _busyUntil = [];
     readonly byte[] _buffer = new byte[2048];
 
     public double Loss { get; set; }
@@ -20,6 +21,9 @@ sealed class LossyPath
     public uint Delay { get; set; } = 5;
     public int Jitter { get; set; }
     public int MaxSize { get; set; } = int.MaxValue;
+
+    /// <summary>Bytes a millisecond, each way. What finds 64 kB waiting before it is lost.</summary>
+    public double Rate { get; set; } = double.MaxValue;
     public Func<byte[], bool> Passes { get; set; } = _ => true;
     public uint Now { get; private set; }
 
@@ -73,14 +77,25 @@ sealed class LossyPath
         {
             var bytes = _buffer[..length];
             Sent.Add((sender, bytes));
-            if (length > MaxSize || !Passes(bytes)) continue;
+            if (length > MaxSize || !Passes(bytes) || !Queue(sender, length)) continue;
             if (_random.NextDouble() >= Loss) Enqueue(receiver, bytes);
             if (_random.NextDouble() < Doubled) Enqueue(receiver, bytes);
         }
     }
 
-    void Enqueue(Context receiver, byte[] bytes) =>
-        _underway.Enqueue((receiver, bytes), (Now + Delay + (uint)_random.Next(Jitter + 1), Sent.Count));
+    bool Queue(Context sender, int length)
+    {
+        var start = Math.Max(_busyUntil.GetValueOrDefault(sender), Now);
+        if ((start - Now) * Rate > 0x10000) return false;
+        _busyUntil[sender] = start + length / Rate;
+        return true;
+    }
+
+    void Enqueue(Context receiver, byte[] bytes)
+    {
+        var sender = receiver == Client ? Server : Client;
+        _underway.Enqueue((receiver, bytes), ((uint)_busyUntil[sender] + Delay + (uint)_random.Next(Jitter + 1), Sent.Count));
+    }
 
     /// <summary>Takes all that arrived there.</summary>
     public static byte[] Read(Context context)

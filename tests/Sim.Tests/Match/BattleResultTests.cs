@@ -33,7 +33,7 @@ public sealed class BattleResultTests
         var result = Result("VantriDouble", new BattleResult.Item
         {
             uid = "u1",
-            name = "阿\"b\"",
+            name = "阿\"b\"\n🍭",
             group = 1,
             hero = 2,
             skin = 3,
@@ -50,7 +50,7 @@ public sealed class BattleResultTests
         result.AddGroup(0, 3);
         result.AddGroup(1, 7);
         result.mvp = result.GetMvpItem()!.uid;
-        const string json = """{"version":"1.2","battleType":"VantriDouble","gameTime":300,"isDraw":0,"mvp":"u1","groups":[[1,7],[0,3]],"items":[["u1","阿\"b\"",1,2,3,4,2,0,1,7,8,9,10,11,21474836480,0]]}""";
+        const string json = """{"version":"1.2","battleType":"VantriDouble","gameTime":300,"isDraw":0,"mvp":"u1","groups":[[1,7],[0,3]],"items":[["u1","阿\"b\"\n🍭",1,2,3,4,2,0,1,7,8,9,10,11,21474836480,0]]}""";
 
         Assert.Equal(json, result.ToJson());
         var read = BattleResult.Parse(json);

@@ -59,10 +59,13 @@ public static class DlcManager
     {
         Forget();
         Logger.Debug("当前版本 " + curVersion);
-        if (curVersion < baseVersion)
+        // Downloads belong to the program that fetched them: one that comes with other content begins anew.
+        var content = BaseContent();
+        if (curVersion < baseVersion || SettingsStore.Current.GetText("BaseContent") != content)
         {
             // The version last: if the old downloads cannot be removed, the next start tries again.
             ClearDlc();
+            SettingsStore.Current.Set("BaseContent", content);
             curVersion = baseVersion;
         }
         if (updateUrl == "") yield break;
@@ -110,6 +113,9 @@ public static class DlcManager
         HasUpdated = true;
         Logger.Debug("set ResVersion " + curVersion);
     }
+
+    /// <summary>Tells the content that came with the program from that of any other build.</summary>
+    static string BaseContent() => $"{ContentHash.Of(AssetBundleManager.LocalAssetBundleManifestObject?.Write()):x32}";
 
     static void Forget()
     {
