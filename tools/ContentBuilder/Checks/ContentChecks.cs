@@ -100,10 +100,13 @@ static class ContentChecks
         new NameCheck("kind of notice", "one that MatchNoticeManager.OnNotice shows", static _ => ["UI", "Start", "Countdown", "Map", "MapIcon", "Music"])
             .In<SimNoticeConfig>(nameof(SimNoticeConfig.type))
             .In<NoticeData>(nameof(NoticeData.type)),
+        new WindowCheck(),
         new TextCheck(),
 
         // What belongs together.
         new SharedNameCheck(),
+        new NamesakeCheck<RoleVisualConfig, RoleConfig>("configs/roles"),
+        new NamesakeCheck<BufferVisualConfig, BufferConfig>("configs/buffers"),
         new HeroCheck(),
         new ItemCheck(),
         new PointCheck(),

@@ -36,6 +36,8 @@ sealed class HeroCheck : IContentCheck
 
             string[] used = [.. role.skillList.Select(static skill => skill.skillKey).Where(skills.ContainsKey), .. itemSkills];
             foreach (var error in CheckBody(content, file, role, [.. used.Where(skill => skills[skill].Asset.config is { lauchType: not LauchType.Passive })])) yield return error;
+            foreach (var (skinFile, skin) in content.Files<SkinVisualConfig>().Where(one => one.Asset.roleKey == role.Name && role.GetSkin(one.Asset.skinIndex) is null))
+                yield return skinFile.Error($"nobody can choose this skin: skinDatas in configs/roles/{role.Name}.json has no index {skin.skinIndex}", "\"skinIndex\"");
             foreach (var error in CheckSkins(content, file, role, [.. used.SelectMany(bullets.Of).Distinct()])) yield return error;
         }
     }
@@ -56,7 +58,13 @@ sealed class HeroCheck : IContentCheck
             yield break;
         }
         foreach (var skill in skills)
-            if (user.GetSkill(skill)?.director?.Timeline is null) yield return file.Error($"nobody sees {role.Name} use '{skill}': '{looks.visual.Name}' has no timeline for it", "\"visual\"");
+            if (user.GetSkillDirector(skill)?.Timeline is null) yield return file.Error($"nobody sees {role.Name} use '{skill}': the template has no timeline for it", "\"visual\"");
+        foreach (var (key, timeline) in user.skills.Select(static skill => (skill.key, skill.director?.Timeline)))
+        {
+            // Under another's key it would wait for the wrong button.
+            if (timeline?.Tracks.SelectMany(static track => track.Clips).OfType<SkillTimeMachineClip>().FirstOrDefault(clip => clip.key != key) is { } other)
+                yield return content.Files<TimelineAsset>().First(one => one.Asset == timeline).File.Error($"this is the timeline of '{key}', not of '{other.key}'", $"\"{other.key}\"");
+        }
     }
 
     static IEnumerable<ContentError> CheckSkins(CheckedContent content, CheckedAsset hero, RoleConfig role, string[] bullets)

@@ -16,6 +16,9 @@ sealed class ModeCheck : IContentCheck
     {
         var maps = content.Files<SceneRegionConfig>().ToDictionary(static one => one.Asset, static one => one.File);
         var scenes = content.NamesIn<Template>("scenes/").ToHashSet();
+        var played = content.All<MatchFightConfig>().SelectMany(static rules => rules.sceneRegions).ToHashSet();
+        foreach (var (regions, map) in maps)
+            if (played.Count > 0 && !played.Contains(regions)) yield return map.Error("no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json");
         foreach (var (file, rules) in content.Files<MatchFightConfig>())
         {
             var mode = file.Asset.Name.Replace(RulesEnd, "");

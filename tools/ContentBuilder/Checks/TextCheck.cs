@@ -28,7 +28,7 @@ sealed partial class TextCheck : IContentCheck
     {
         var languages = content.Files<TextDict>().Where(static one => one.Asset.textFiles is [{ }, ..]).DistinctBy(static one => one.Asset.textFiles[0]).Select(static one => (one.File.Bundle, Keys: KeysOf(one.Asset))).ToList();
         var windows = content.Files<Template>().Where(static one => one.Asset.Root.Get<Window>()).Select(static one => one.File.Path).ToHashSet();
-        foreach (var text in content.Texts.Where(text => text.Text != "" && (IsKey(text) || (windows.Contains(text.Path) && IsShownText(text)))))
+        foreach (var text in content.Texts.Where(text => text.Text != "" && (IsKey(text) || (windows.Contains(text.Path) && IsShownText(text)))).DistinctBy(static text => text.Text))
         {
             string[] missing = [.. languages.Where(language => !language.Keys.Contains(text.Text)).Select(static language => language.Bundle)];
             if (missing.Length > 0) yield return text.Error($"'{text.Text}' has no text in {string.Join(" and ", missing)}");
