@@ -143,6 +143,10 @@ public sealed class ContentCheckTests : IDisposable
     public void Modes_need_scenes_with_what_their_rules_are_about()
     {
         _files["fights/VantriCamp_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Isle_SceneRegionConfig"] }""";
+        _files["fights/VantriEscape_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Bay_SceneRegionConfig"] }""";
+        _files["maps/Bay.map"] = "start BC\nmap\nBBBBBB**\nCCCC..**\n";
+        _files["scenes/bundle.json"] = Split;
+        _files["scenes/Bay.xml"] = "<Scene>\n<Use template='maps:Sea' /></Scene>".Replace('\'', '"');
         _files["maps/Sea.map"] = "map\n....\n....\n";
         _files["maps/Isle.map"] = "start B camp=Blue\nmap\nBBBB\n....\n";
         _files["sprites/map.svg"] = """
@@ -153,11 +157,13 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Equal(
             [
                 "fights/VantriCamp_fightConfig.json(1) there is no scenes/Isle.xml",
+                "maps/Bay.map VantriEscape needs a line that begins with 'lava'",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Blue, and there are 4",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Red, and there are 0",
                 "maps/Isle.map VantriCamp needs floors of the camps: < and >",
                 "maps/Isle.map VantriCamp needs places for prop balls: *",
                 "maps/Sea.map no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json",
+                "scenes/Bay.xml(2) players see another map than they fight on: write <Use template=\"maps:Bay\" />",
             ],
             Build());
     }

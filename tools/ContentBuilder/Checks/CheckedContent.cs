@@ -10,6 +10,8 @@ sealed record CheckedAsset(string Path, string Bundle, PackedAsset Packed, Asset
     /// <summary>A fault of this file; in the line of the first of the texts "near" that stands in it.</summary>
     public ContentError Error(string message, params string[] near) => new(Path, near.Select(LineOf).FirstOrDefault(static line => line > 0), message);
 
+    public bool Says(string text) => LineOf(text) > 0;
+
     /// <summary>0 when it does not stand there.</summary>
     int LineOf(string text)
     {

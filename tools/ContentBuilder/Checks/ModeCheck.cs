@@ -15,7 +15,7 @@ sealed class ModeCheck : IContentCheck
     public IEnumerable<ContentError> Check(CheckedContent content)
     {
         var maps = content.Files<SceneRegionConfig>().ToDictionary(static one => one.Asset, static one => one.File);
-        var scenes = content.NamesIn<Template>("scenes/").ToHashSet();
+        var scenes = content.Files<Template>().Where(static one => one.File.Bundle.StartsWith("scenes/", StringComparison.Ordinal)).ToDictionary(static one => one.Asset.Name, static one => one.File);
         var played = content.All<MatchFightConfig>().SelectMany(static rules => rules.sceneRegions).ToHashSet();
         foreach (var (regions, map) in maps)
             if (played.Count > 0 && !played.Contains(regions)) yield return map.Error("no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json");
@@ -27,7 +27,8 @@ sealed class ModeCheck : IContentCheck
             foreach (var regions in rules.sceneRegions.OfType<SceneRegionConfig>())
             {
                 var scene = regions.Name.Replace(RegionsEnd, "");
-                if (!scenes.Contains(scene)) yield return file.Error($"there is no scenes/{scene}.xml", regions.Name);
+                if (!scenes.TryGetValue(scene, out var view)) yield return file.Error($"there is no scenes/{scene}.xml", regions.Name);
+                else if (!view.Says($"\"maps:{scene}\"")) yield return view.Error($"players see another map than they fight on: write <Use template=\"maps:{scene}\" />", "\"maps:");
                 foreach (var missing in Missing(type, scene, regions, content)) yield return maps[regions].Error($"{mode} needs {missing}");
             }
         }
