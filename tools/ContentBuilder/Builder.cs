@@ -112,7 +112,13 @@ public sealed class Builder(string source, string target)
         var places = assets.DistinctBy(static one => (one.File.Bundle, one.Asset.Name)).ToDictionary(static one => $"{one.File.Bundle}:{one.Asset.Name}");
         var set = new BundleSet(error => Report(places.TryGetValue(error.Place, out var place) ? new(place.File.Path, place.Asset.Line ?? error.Line, error.Message) : error));
         var open = bundles.ConvertAll(bundle => set.Open(bundle.Name, bundle.File)!);
-        foreach (var bundle in open) bundle.Check();
+        var read = open.SelectMany(static bundle => bundle.Check().Select(asset => (Bundle: bundle.Name, Asset: asset))).ToDictionary(static one => (one.Bundle, one.Asset.Name, one.Asset.GetType()), static one => one.Asset);
+        // Other checks build on sound assets.
+        if (_errors.Count == 0)
+        {
+            var content = new CheckedContent(assets.ConvertAll(one => new CheckedAsset(one.File.Path, one.File.Bundle, one.Asset, read[(one.File.Bundle, one.Asset.Name, one.Asset.Type)])));
+            foreach (var error in ContentChecks.Run(content)) Report(error);
+        }
         return open.ToDictionary(static bundle => bundle.Name, static bundle => bundle.ReferredBundles);
     }
 

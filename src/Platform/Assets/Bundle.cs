@@ -75,10 +75,7 @@ public sealed class Bundle
     }
 
     /// <summary>Reads every asset, so that each fault is reported; data assets do not learn that they are loaded.</summary>
-    public void Check()
-    {
-        for (var i = 0; i < _items.Length; i++) Read(i);
-    }
+    public IReadOnlyList<Asset> Check() => [.. Enumerable.Range(0, _items.Length).Select(Read).OfType<Asset>()];
 
     /// <summary>Closes the bundle. Assets taken from it live on, and loads under way still find theirs.</summary>
     public void Release() => _set.Close(this);

@@ -38,7 +38,7 @@ public sealed class MapTests : IDisposable
     {
         var content = Path.Combine(_folder, "content");
         Write("maps/Isle.map", map);
-        Write($"configs/spawnitems/{item}.json", """{ "$type": "bufferItemConfig" }""");
+        Write($"configs/spawnitems/{item}.json", """{ "$type": "bufferItemConfig", "type": "bufferItem" }""");
         Write("things/wall.xml", "<Node name='wall' />");
         Write("sprites/map.svg", """
             <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">

@@ -44,14 +44,5 @@ public sealed class ContentBattleTests : IDisposable
     }
 
     [Fact]
-    public void Names_in_the_battle_tables_mean_something()
-    {
-        Assert.Empty(_content.Log.Take());
-        Assert.Empty(ContentNames.FindUnknown());
-    }
-
-    [Theory]
-    [InlineData("english")]
-    [InlineData("chinesesimplified")]
-    public void Names_and_descriptions_are_translated(string language) => Assert.Empty(ContentNames.FindUntranslated(language));
+    public void Battle_tables_are_loaded_without_a_complaint() => Assert.Empty(_content.Log.Take());
 }

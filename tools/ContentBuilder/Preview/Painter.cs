@@ -58,7 +58,7 @@ public sealed class Painter(int width, int height)
             {
                 var point = new Vector2(x + 0.5f, y + 0.5f);
                 if (!clip.Contains(point)) continue;
-                float wa = Cross(pc - pb, point - pb), wb = Cross(pa - pc, point - pc), wc = Cross(pb - pa, point - pa);
+                float wa = Side(pb, pc, point), wb = Side(pc, pa, point), wc = Side(pa, pb, point);
                 if (wa < 0 || wb < 0 || wc < 0 || wa == 0 && !ownA || wb == 0 && !ownB || wc == 0 && !ownC) continue;
                 (wa, wb, wc) = (wa / area, wb / area, wc / area);
                 var color = texture.Sample(a.Uv * wa + b.Uv * wb + c.Uv * wc, texels) * (colorA * wa + colorB * wb + colorC * wc);
@@ -71,6 +71,13 @@ public sealed class Painter(int width, int height)
 
     /// <summary>Pixels on an edge that two triangles share belong to one of them.</summary>
     static bool OwnsEdge(Vector2 edge) => edge.Y > 0 || edge.Y == 0 && edge.X < 0;
+
+    /// <summary>
+    /// Left of the edge above 0, right of it below. Neighbours go along their edge in opposite directions: both reckon from the
+    /// same end, else rounding lets a pixel on it fall to neither.
+    /// </summary>
+    static float Side(Vector2 from, Vector2 to, Vector2 point) =>
+        from.X < to.X || from.X == to.X && from.Y < to.Y ? Cross(to - from, point - from) : -Cross(from - to, point - to);
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 

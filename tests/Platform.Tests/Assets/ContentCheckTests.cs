@@ -1,0 +1,170 @@
+using Skarn.Client;
+using Skarn.ContentBuilder;
+
+namespace Skarn.Platform.Tests;
+
+/// <summary>Faults that would fail in silence in the game: a hero with all that belongs to him, and one thing after the other missing.</summary>
+public sealed class ContentCheckTests : IDisposable
+{
+    const string Split = """{ "split": true, "lowerCase": true }""";
+
+    readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+
+    // One file after the other, so that a case can say what is different.
+    readonly Dictionary<string, string> _files = new()
+    {
+        ["configs/roles/Gum.json"] = """
+            {
+              "$type": "RoleConfig",
+              "showName": "Gum",
+              "roleIcon": "looks:face", "bodyIcon": "looks:face",
+              "skinDatas": [{ "index": 1 }],
+              "levelBseProps": [{ "baseMaxHp": 1 }],
+              "skillList": [
+                { "skillKey": "GumShot", "skillBulletID": "skillAttack" },
+                { "skillKey": "GumShot", "skillBulletID": "skill1" },
+                { "skillKey": "GumShot", "skillBulletID": "skillBig" }
+              ]
+            }
+            """,
+        ["configs/skills/GumShot.json"] = """
+            {
+              "$type": "SkillConfig",
+              "config": {
+                "aiUseRange": 9,
+                "effects": [
+                  { "effectType": "createBullet", "createBulletInfo": [{ "createBullet_configName": "Drop" }] },
+                  { "effectType": "handleBuff", "handleBuff_buffID": "Slow" }
+                ]
+              }
+            }
+            """,
+        ["configs/skills/skills.json"] = """{ "$type": "SkillConfigDict", "m_groups": [{ "skills": ["Gum*"] }] }""",
+        ["configs/buffers/Slow.json"] = """{ "$type": "BufferConfig" }""",
+        ["configs/buffers/buffers.json"] = """{ "$type": "BufferConfigDict", "buffers": ["*"] }""",
+        ["configs/bullets/Drop.json"] = """{ "$type": "BulletConfig", "bulletVisualId": "Drop" }""",
+        ["configs/bullets/bullets.json"] = """{ "$type": "BulletConfigDict", "m_groups": [{ "bullets": ["*"] }] }""",
+        ["visual/roles/Gum.json"] = """{ "$type": "RoleVisualConfig", "visual": "looks:root" }""",
+        ["visual/skins/Gum_1.json"] = """
+            {
+              "$type": "SkinVisualConfig", "roleKey": "Gum", "skinIndex": 1, "visual": "looks:body",
+              "bulletAssets": [{ "key": "Drop", "bullet": "looks:Drop" }]
+            }
+            """,
+        ["looks/face.svg"] = """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8" />""",
+        ["looks/body.xml"] = """<Node><Node><Point type="Foot" /></Node></Node>""",
+        ["looks/root.xml"] = """
+            <Node>
+              <SkillUser><skills key="GumShot" director="#shot" /></SkillUser>
+              <Use template="skill" id="shot" timeline="shot" sound="click" />
+            </Node>
+            """,
+        ["looks/skill.xml"] = """<Node><Director timeline="{timeline}" /><UIAudioOnClick key="{sound}" /></Node>""",
+        ["looks/shot.timeline.xml"] = """
+            <Timeline>
+              <SkillTimeMachineTrack><SkillTimeMachineClip duration="1" key="GumShot" /></SkillTimeMachineTrack>
+              <EffectPlayableTrack name="Shot">
+                <CreateEffectPlayableAsset duration="1" prefab="splash" point="Foot" />
+              </EffectPlayableTrack>
+            </Timeline>
+            """,
+        ["looks/Drop.json"] = """{ "$type": "BulletVisualConfig" }""",
+        ["looks/common.json"] = """{ "$type": "CommonVisualConfig", "effectPrefabs": [{ "key": "splash", "prefab": "body" }] }""",
+        ["uiaudios/click.sound"] = "instrument click\n  sine",
+        ["uiaudios/bundle.json"] = Split,
+        ["windows/bundle.json"] = Split,
+        ["windows/PopInfoWindow.xml"] = """
+            <Node>
+              <Rect />
+              <WindowShowButtonControl windowName="PopInfoWindow" />
+              <Label text="Gum" />
+              <PopInfoWindow />
+            </Node>
+            """,
+        ["texts/english/heroes.txt"] = "Gum=Gum\n",
+        ["texts/english/texts.json"] = """{ "$type": "TextDict", "textFiles": ["*"] }""",
+        ["texts/french/heroes.txt"] = "Gum=Chewing-gum\n",
+        ["texts/french/texts.json"] = """{ "$type": "TextDict", "textFiles": ["*"] }""",
+    };
+
+    static ContentCheckTests() => AssetTypes.AddFrom(typeof(RoleConfig).Assembly);
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    string[] Build()
+    {
+        var content = Path.Combine(_folder, "content");
+        foreach (var (name, text) in _files)
+        {
+            var path = Path.Combine(content, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+        }
+        return [.. new Builder(content, Path.Combine(_folder, "bundles")).Run().Select(error => error.ToString()[(content.Length + 1)..].Replace(": error:", ""))];
+    }
+
+    [Fact]
+    public void A_hero_with_all_that_belongs_to_him_is_sound() => Assert.Empty(Build());
+
+    [Theory]
+    // Names, where they stand and where they are missing.
+    [InlineData("configs/skills/GumShot.json", "\"Drop\"", "\"Drip\"", "configs/skills/GumShot.json(6) the bullet 'Drip' is not listed in configs/bullets/bullets.json")]
+    [InlineData("configs/skills/GumShot.json", "\"Slow\"", "\"slow\"", "configs/skills/GumShot.json(7) the buffer 'slow' is not listed in configs/buffers/buffers.json")]
+    [InlineData("configs/roles/Gum.json", "[{ \"baseMaxHp\": 1 }]", "[\n{ \"skillId\": \"GumPop\" }]", "configs/roles/Gum.json(7) the skill 'GumPop' is not listed in configs/skills/skills.json")]
+    [InlineData("looks/shot.timeline.xml", "splash", "spalsh", "looks/shot.timeline.xml(4) the effect 'spalsh' is not a key of effectPrefabs, such as those in figures/common.json")]
+    [InlineData("looks/root.xml", "sound=\"click\"", "sound=\"clack\"", "looks/root.xml(3) the sound 'clack' is not a file in uiaudios/")]
+    [InlineData("windows/PopInfoWindow.xml", "windowName=\"PopInfoWindow\"", "windowName=\"Gum\"", "windows/PopInfoWindow.xml(3) the window 'Gum' is not a file in windows/")]
+    [InlineData("windows/PopInfoWindow.xml", "<PopInfoWindow />", "<TipWindow />", "windows/PopInfoWindow.xml(5) ShowWindow<TipWindow>() looks for a file of that name")]
+    [InlineData("windows/PopInfoWindow.xml", "  <PopInfoWindow />", "", "windows/PopInfoWindow.xml it never opens: the first node needs a window, <PopInfoWindow />")]
+    // Texts.
+    [InlineData("windows/PopInfoWindow.xml", "text=\"Gum\"", "text=\"Buy\"", "windows/PopInfoWindow.xml(4) 'Buy' has no text in texts/english and texts/french")]
+    [InlineData("windows/PopInfoWindow.xml", "text=\"Gum\"", "text=\"12\"", null)]
+    [InlineData("texts/french/heroes.txt", "Gum", "Gomme", "configs/roles/Gum.json(3) 'Gum' has no text in texts/french")]
+    // What a hero needs besides.
+    [InlineData("configs/skills/GumShot.json", "\"aiUseRange\": 9,", "", "configs/skills/GumShot.json(3) bots that play Gum never use it: it needs an aiUseRange")]
+    [InlineData("configs/roles/Gum.json", "\"skillBig\"", "\"skill2\"", "configs/roles/Gum.json(7) bots need a skill on the button skillBig")]
+    [InlineData("configs/roles/Gum.json", "{ \"index\": 1 }", "{ \"index\": 1 },\n{ \"index\": 2 }", "configs/roles/Gum.json(6) skin 2 cannot be seen: there is no visual/skins/Gum_2.json")]
+    [InlineData("visual/skins/Gum_1.json", "\"skinIndex\": 1", "\"skinIndex\": 2", "visual/skins/Gum_1.json(2) nobody can choose this skin: skinDatas in configs/roles/Gum.json has no index 2",
+        "visual/skins/Gum_1.json(2) the skinIndex of this skin is 1")]
+    [InlineData("looks/shot.timeline.xml", "GumShot", "GumPop", "looks/shot.timeline.xml(2) the skill 'GumPop' is not listed in configs/skills/skills.json", "looks/shot.timeline.xml(2) this is the timeline of 'GumShot', not of 'GumPop'")]
+    [InlineData("visual/roles/Gum.json", "\"$type\"", "\"roleIndex\": 7, \"$type\"", "visual/roles/Gum.json(1) the hero's roleIndex is 0")]
+    [InlineData("visual/skins/Gum_1.json", "\"key\": \"Drop\", ", "", "visual/skins/Gum_1.json(3) nobody sees the bullet 'Drop' of this skin: bulletAssets needs it")]
+    [InlineData("looks/root.xml", " director=\"#shot\"", "", "visual/roles/Gum.json(1) nobody sees Gum use 'GumShot': the template has no timeline for it")]
+    [InlineData("looks/shot.timeline.xml", "Foot", "Head", "looks/shot.timeline.xml(4) there is no Point 'Head' on the models of Gum_1")]
+    [InlineData("looks/skill.xml", "<Director timeline=\"{timeline}\" />", "<Director timeline=\"{timeline}\"><bindings name=\"Shop\" /></Director>", "looks/root.xml(3) the timeline 'shot' has no track 'Shop'")]
+    public void What_is_missing_is_told_with_its_place(string file, string sound, string broken, params string[]? faults)
+    {
+        Assert.Contains(sound, _files[file]);
+        _files[file] = _files[file].Replace(sound, broken);
+        Assert.Equal(faults ?? [], Build());
+    }
+
+    [Fact]
+    public void Modes_need_scenes_with_what_their_rules_are_about()
+    {
+        _files["fights/VantriCamp_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Isle_SceneRegionConfig"] }""";
+        _files["fights/VantriEscape_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Bay_SceneRegionConfig"] }""";
+        _files["maps/Bay.map"] = "start BC\nmap\nBBBBBB**\nCCCC..**\n";
+        _files["scenes/bundle.json"] = Split;
+        _files["scenes/Bay.xml"] = "<Scene>\n<Use template='maps:Sea' /></Scene>".Replace('\'', '"');
+        _files["maps/Sea.map"] = "map\n....\n....\n";
+        _files["maps/Isle.map"] = "start B camp=Blue\nmap\nBBBB\n....\n";
+        _files["sprites/map.svg"] = """
+            <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
+              <metadata><sprite name="map-wall" /><sprite name="map-grass" /><sprite name="map-lava" /></metadata>
+            </svg>
+            """;
+        Assert.Equal(
+            [
+                "fights/VantriCamp_fightConfig.json(1) there is no scenes/Isle.xml",
+                "maps/Bay.map VantriEscape needs a line that begins with 'lava'",
+                "maps/Isle.map VantriCamp needs 5 places to start at with camp=Blue, and there are 4",
+                "maps/Isle.map VantriCamp needs 5 places to start at with camp=Red, and there are 0",
+                "maps/Isle.map VantriCamp needs floors of the camps: < and >",
+                "maps/Isle.map VantriCamp needs places for prop balls: *",
+                "maps/Sea.map no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json",
+                "scenes/Bay.xml(2) players see another map than they fight on: write <Use template=\"maps:Bay\" />",
+            ],
+            Build());
+    }
+}

@@ -1,0 +1,89 @@
+using Skarn.Client;
+using Skarn.Sim;
+using UIBulletID = Skarn.Sim.RoleSkillConfig.UIBulletID;
+
+namespace Skarn.ContentBuilder;
+
+/// <summary>Whatever a hero needs besides its own file.</summary>
+sealed class HeroCheck : IContentCheck
+{
+    /// <summary>The buttons that computer players press.</summary>
+    static readonly UIBulletID[] BotButtons = [UIBulletID.skillAttack, UIBulletID.skill1, UIBulletID.skillBig];
+
+    public IEnumerable<ContentError> Check(CheckedContent content)
+    {
+        var skills = content.Files<SkillConfig>().ToDictionary(static one => one.Asset.Name);
+        var itemSkills = content.All<skillItemConfig>().SelectMany(static item => item.skillKeys).Select(static skill => skill.key).Where(skills.ContainsKey).ToList();
+        var bullets = new BulletsOfSkills(content);
+        foreach (var same in content.Files<RoleConfig>().GroupBy(static one => one.Asset.roleIndex))
+        {
+            foreach (var (file, _) in same.Skip(1))
+                yield return file.Error($"{same.First().Asset.Name} has the roleIndex {same.Key} already", "\"roleIndex\"");
+        }
+
+        foreach (var (file, role) in content.Files<RoleConfig>())
+        {
+            if (role.levelBseProps is []) yield return file.Error("a hero needs values for its levels: levelBseProps");
+            foreach (var (member, icon) in ((string, Sprite?)[])[(nameof(role.roleIcon), role.roleIcon), (nameof(role.bodyIcon), role.bodyIcon)])
+                if (icon is null) yield return file.Error($"a hero needs a picture: {member}");
+            foreach (var button in BotButtons)
+            {
+                if (Array.Find(role.skillList, skill => skill.skillBulletID == button) is not { } skill)
+                    yield return file.Error($"bots need a skill on the button {button}", "\"skillList\"");
+                else if (skills.TryGetValue(skill.skillKey, out var pressed) && pressed.Asset.config is not { aiUseRange: > 0 })
+                    yield return pressed.File.Error($"bots that play {role.Name} never use it: it needs an aiUseRange", "\"config\"");
+            }
+
+            string[] used = [.. role.skillList.Select(static skill => skill.skillKey).Where(skills.ContainsKey), .. itemSkills];
+            foreach (var error in CheckBody(content, file, role, [.. used.Where(skill => skills[skill].Asset.config is { lauchType: not LauchType.Passive })])) yield return error;
+            foreach (var (skinFile, skin) in content.Files<SkinVisualConfig>().Where(one => one.Asset.roleKey == role.Name && role.GetSkin(one.Asset.skinIndex) is null))
+                yield return skinFile.Error($"nobody can choose this skin: skinDatas in configs/roles/{role.Name}.json has no index {skin.skinIndex}", "\"skinIndex\"");
+            foreach (var error in CheckSkins(content, file, role, [.. used.SelectMany(bullets.Of).Distinct()])) yield return error;
+        }
+    }
+
+    static IEnumerable<ContentError> CheckBody(CheckedContent content, CheckedAsset hero, RoleConfig role, string[] skills)
+    {
+        var place = $"visual/roles/{role.Name}.json";
+        var (file, looks) = content.Files<RoleVisualConfig>().FirstOrDefault(one => one.Asset.Name == role.Name);
+        if (looks is null)
+        {
+            yield return hero.Error($"the hero cannot be seen: there is no {place}");
+            yield break;
+        }
+        if (looks.roleIndex != role.roleIndex) yield return file.Error($"the hero's roleIndex is {role.roleIndex}", "\"roleIndex\"");
+        if (looks.visual?.Get<SkillUser>() is not { } user)
+        {
+            yield return file.Error("visual must name the template in skills/ that lists the hero's skills");
+            yield break;
+        }
+        foreach (var skill in skills)
+            if (user.GetSkillDirector(skill)?.Timeline is null) yield return file.Error($"nobody sees {role.Name} use '{skill}': the template has no timeline for it", "\"visual\"");
+        foreach (var (key, timeline) in user.skills.Select(static skill => (skill.key, skill.director?.Timeline)))
+        {
+            // Under another's key it would wait for the wrong button.
+            if (timeline?.Tracks.SelectMany(static track => track.Clips).OfType<SkillTimeMachineClip>().FirstOrDefault(clip => clip.key != key) is { } other)
+                yield return content.Files<TimelineAsset>().First(one => one.Asset == timeline).File.Error($"this is the timeline of '{key}', not of '{other.key}'", $"\"{other.key}\"");
+        }
+    }
+
+    static IEnumerable<ContentError> CheckSkins(CheckedContent content, CheckedAsset hero, RoleConfig role, string[] bullets)
+    {
+        if (role.GetSkin(1) is null) yield return hero.Error("a hero needs a skin with the index 1", "\"skinDatas\"");
+        foreach (var index in role.skinIndexs)
+        {
+            var name = SkinVisualDatabase.GetAssetKey(role.Name, index);
+            var (file, skin) = content.Files<SkinVisualConfig>().FirstOrDefault(one => one.Asset.Name == name);
+            if (skin is null)
+            {
+                yield return hero.Error($"skin {index} cannot be seen: there is no visual/skins/{name}.json", $"\"index\": {index}");
+                continue;
+            }
+            if (skin.roleKey != role.Name) yield return file.Error($"the roleKey of this skin is '{role.Name}'", "\"roleKey\"");
+            if (skin.skinIndex != index) yield return file.Error($"the skinIndex of this skin is {index}", "\"skinIndex\"");
+            if (skin.visual is null) yield return file.Error("the skin needs a model: visual");
+            foreach (var bullet in bullets.Except(skin.bulletAssets.Select(static asset => asset.key)))
+                yield return file.Error($"nobody sees the bullet '{bullet}' of this skin: bulletAssets needs it", "\"bulletAssets\"");
+        }
+    }
+}

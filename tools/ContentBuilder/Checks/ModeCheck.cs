@@ -1,0 +1,53 @@
+using Skarn.Client;
+using Skarn.Sim;
+
+namespace Skarn.ContentBuilder;
+
+/// <summary>Each mode needs scenes, and each of its scenes what the mode's rules are about.</summary>
+sealed class ModeCheck : IContentCheck
+{
+    const string RulesEnd = "_fightConfig", RegionsEnd = "_SceneRegionConfig";
+
+    // The most that a battle has, and that one of two camps has.
+    const int Players = 10;
+    const int PlayersOfCamp = 5;
+
+    public IEnumerable<ContentError> Check(CheckedContent content)
+    {
+        var maps = content.Files<SceneRegionConfig>().ToDictionary(static one => one.Asset, static one => one.File);
+        var scenes = content.Files<Template>().Where(static one => one.File.Bundle.StartsWith("scenes/", StringComparison.Ordinal)).ToDictionary(static one => one.Asset.Name, static one => one.File);
+        var played = content.All<MatchFightConfig>().SelectMany(static rules => rules.sceneRegions).ToHashSet();
+        foreach (var (regions, map) in maps)
+            if (played.Count > 0 && !played.Contains(regions)) yield return map.Error("no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json");
+        foreach (var (file, rules) in content.Files<MatchFightConfig>())
+        {
+            var mode = file.Asset.Name.Replace(RulesEnd, "");
+            if (!Enum.TryParse<BattleType>(mode, out var type)) yield return file.Error($"there is no mode '{mode}' in BattleType");
+            if (rules.sceneRegions is []) yield return file.Error("the mode has no scene: name one in sceneRegions");
+            foreach (var regions in rules.sceneRegions.OfType<SceneRegionConfig>())
+            {
+                var scene = regions.Name.Replace(RegionsEnd, "");
+                if (!scenes.TryGetValue(scene, out var view)) yield return file.Error($"there is no scenes/{scene}.xml", regions.Name);
+                else if (!view.Says($"\"maps:{scene}\"")) yield return view.Error($"players see another map than they fight on: write <Use template=\"maps:{scene}\" />", "\"maps:");
+                foreach (var missing in Missing(type, scene, regions, content)) yield return maps[regions].Error($"{mode} needs {missing}");
+            }
+        }
+    }
+
+    static IEnumerable<string> Missing(BattleType type, string scene, SceneRegionConfig regions, CheckedContent content)
+    {
+        var starts = content.All<SceneLogicData>().FirstOrDefault(ground => ground.Name == scene + "_LogicData")?.bornPositionList ?? [];
+        if (type != BattleType.VantriCamp)
+        {
+            if (starts.Count < Players) yield return $"{Players} places to start at, and there are {starts.Count}";
+        }
+        else
+        {
+            foreach (var camp in (CampType[])[CampType.Blue, CampType.Red])
+                if (starts.Count(start => start.camp == camp) is < PlayersOfCamp and var count) yield return $"{PlayersOfCamp} places to start at with camp={camp}, and there are {count}";
+            if (regions.floor is not { items: [_, ..] }) yield return "floors of the camps: < and >";
+        }
+        if (regions.sugar is not { items: [_, ..] }) yield return "places for prop balls: *";
+        if (type == BattleType.VantriEscape && content.All<SceneLavaData>().FirstOrDefault(lava => lava.Name == scene + "_SceneLavaData") is not { timeCreateEvents: [_, ..] }) yield return "a line that begins with 'lava'";
+    }
+}
