@@ -16,14 +16,19 @@ sealed class ModeCheck : IContentCheck
     {
         var maps = content.Files<SceneRegionConfig>().ToDictionary(static one => one.Asset, static one => one.File);
         var scenes = content.Files<Template>().Where(static one => one.File.Bundle.StartsWith("scenes/", StringComparison.Ordinal)).ToDictionary(static one => one.Asset.Name, static one => one.File);
-        var played = content.All<MatchFightConfig>().SelectMany(static rules => rules.sceneRegions).ToHashSet();
+        var listed = content.All<MatchFightConfig>().SelectMany(static rules => rules.sceneRegions).ToHashSet();
         foreach (var (regions, map) in maps)
-            if (played.Count > 0 && !played.Contains(regions)) yield return map.Error("no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json");
+            if (listed.Count > 0 && !listed.Contains(regions)) yield return map.Error("no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json");
         foreach (var (file, rules) in content.Files<MatchFightConfig>())
         {
             var mode = file.Asset.Name.Replace(RulesEnd, "");
-            if (!Enum.TryParse<BattleType>(mode, out var type)) yield return file.Error($"there is no mode '{mode}' in BattleType");
-            if (rules.sceneRegions is []) yield return file.Error("the mode has no scene: name one in sceneRegions");
+            if (!Enum.TryParse<BattleType>(mode, out var type))
+            {
+                yield return file.Error($"there is no mode '{mode}' in BattleType");
+                continue;
+            }
+            var played = BattleScenes.Of(type);
+            if (!rules.sceneRegions.Any(regions => regions?.Name == played + RegionsEnd)) yield return file.Error($"{mode} is played on {played}: sceneRegions needs 'sceneregions:{played}{RegionsEnd}'", "\"sceneRegions\"");
             foreach (var regions in rules.sceneRegions.OfType<SceneRegionConfig>())
             {
                 var scene = regions.Name.Replace(RegionsEnd, "");
