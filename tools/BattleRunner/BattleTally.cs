@@ -8,8 +8,13 @@ public sealed class BattleTally
 {
     static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
 
+    readonly List<Rest> _rests = [];
+
     /// <summary>Seconds.</summary>
     public float time;
+
+    /// <summary>The longest time in seconds for which somebody who was free to go stood about.</summary>
+    public float rest;
     public string[] errors = [];
     public List<Player> players = [];
 
@@ -33,6 +38,7 @@ public sealed class BattleTally
         var tally = new BattleTally();
         var run = new BattleRun(content, battle, digests: false, tally.AfterFrame);
         (tally.time, tally.errors) = (run.Frames * battle.frameTime / 1000f, run.Errors);
+        tally.rest = tally._rests.Max(static rest => rest.Longest) / 1000f;
         if (run.Result == "") tally.errors = [.. run.Errors, $"{battle.uid} has no end"];
         else tally.ReadResult(BattleResult.Parse(run.Result));
         return tally;
@@ -42,6 +48,7 @@ public sealed class BattleTally
     {
         var engine = ISimEngine.Instance!;
         if (frame == 0) foreach (var player in engine.GetObjectsByLogicType(LogicType.player)!) Watch(engine, player);
+        foreach (var rest in _rests) rest.Look(engine);
         // Levels come and go: the highest counts.
         if (frame % 20 == 0)
         {
@@ -54,6 +61,7 @@ public sealed class BattleTally
     {
         var player = new Player { hero = (int)engine.QueryAttr(id, Attr.heroIndex) };
         players.Add(player);
+        _rests.Add(new(engine, id));
         engine.AddCommandCallback(id, SimCommandID.damageTarget, para => player.damage += ((SimCommand.damageTarget)para).damage);
         engine.AddCommandCallback(id, SimCommandID.healTarget, para => player.healing += ((SimCommand.healTarget)para).hp);
         engine.AddCommandCallback(id, SimCommandID.pickupItem, para =>

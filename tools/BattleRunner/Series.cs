@@ -7,6 +7,9 @@ namespace Skarn.BattleRunner;
 /// <summary>Many battles with heroes drawn at random, to see how they get on. As a process has one engine only, there are as many processes as cores.</summary>
 static class Series
 {
+    /// <summary>Seconds for which a player may well wait.</summary>
+    const int LongRest = 5;
+
     /// <summary>One process's share: a line for each battle.</summary>
     public static int PlayShare(BattleType type, int players, int firstSeed, int battles)
     {
@@ -19,30 +22,34 @@ static class Series
     public static int Play(BattleType type, int players, int seed, int battles)
     {
         var processes = Math.Min(Environment.ProcessorCount, battles);
-        var tallies = Enumerable.Range(0, processes).AsParallel().AsOrdered().WithDegreeOfParallelism(processes).SelectMany(process =>
+        var shares = Task.WhenAll(Enumerable.Range(0, processes).Select(process =>
         {
             int first = battles * process / processes, next = battles * (process + 1) / processes;
             return ReadShare("--share", $"{type}", $"{players}", $"{seed + first}", $"{next - first}");
-        }).ToList();
+        }));
+        List<BattleTally> tallies = [.. shares.GetAwaiter().GetResult().SelectMany(static share => share)];
         if (tallies.Count < battles) throw new InvalidDataException($"only {tallies.Count} battles came to their end");
 
         using var content = new GameContent();
-        Print(type, tallies);
+        Print(type, seed, tallies);
         string[] errors = [.. tallies.SelectMany(static tally => tally.errors).Distinct()];
         foreach (var error in errors.Take(20)) Console.Error.WriteLine(error);
         return errors.Length == 0 ? 0 : 1;
     }
 
-    static List<BattleTally> ReadShare(params string[] arguments)
+    static async Task<List<BattleTally>> ReadShare(params string[] arguments)
     {
-        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardOutput = true })!;
+        // Started as "dotnet BattleRunner.dll", the process is not the program.
+        var program = Environment.ProcessPath!;
+        if (Path.GetFileNameWithoutExtension(program) == "dotnet") arguments = [typeof(Series).Assembly.Location, .. arguments];
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
         List<BattleTally> tallies = [];
-        while (process.StandardOutput.ReadLine() is { } line) tallies.Add(BattleTally.Parse(line));
-        process.WaitForExit();
+        while (await process.StandardOutput.ReadLineAsync() is { } line) tallies.Add(BattleTally.Parse(line));
+        await process.WaitForExitAsync();
         return tallies;
     }
 
-    static void Print(BattleType type, List<BattleTally> tallies)
+    static void Print(BattleType type, int seed, List<BattleTally> tallies)
     {
         Console.WriteLine($"{tallies.Count} battles of {type}, {tallies.Average(static tally => tally.time):F0} s on average, {tallies.Min(static tally => tally.time):F0} to {tallies.Max(static tally => tally.time):F0} s");
         Console.WriteLine("hero     played  won %  kills deaths  level  damage  healing  items floors  attack skill1 skill2    big others");
@@ -59,5 +66,7 @@ static class Series
         }
         var taken = tallies.SelectMany(static tally => tally.taken).GroupBy(static item => item.Key, static item => item.Value).OrderByDescending(static item => item.Sum());
         Console.WriteLine("taken in a battle: " + string.Join(", ", taken.Select(item => $"{item.Key} {(double)item.Sum() / tallies.Count:F1}")));
+        var rests = tallies.Index().Where(static battle => battle.Item.rest > LongRest).Select(battle => $"{seed + battle.Index} ({battle.Item.rest:F0} s)").ToList();
+        Console.WriteLine($"somebody stood about for more than {LongRest} s in {rests.Count} battles{(rests.Count > 0 ? ", of the seeds " : "")}{string.Join(", ", rests)}");
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class AiStateMachine
         {
             var goal = GetPoint(ai_object, Attr.aiTargetPos);
             if (Point3.Distance2D(goal, own.position) < own.radius) Engine.StopMove(ai_object);
-            else if (goal != GetPoint(ai_object, Attr.aiMoveTargetPos)) WalkTo(ai_object, goal);
+            else if (!IsUnderWayTo(ai_object, goal)) WalkTo(ai_object, goal);
             return;
         }
         if (Engine.GetCollide(Engine.GetObject(ai_object, Attr.aiTarget)) is not { } target)

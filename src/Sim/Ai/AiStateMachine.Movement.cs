@@ -7,7 +7,7 @@ public sealed partial class AiStateMachine
     const int ArrivalDistance = 21;
 
     const int SideStepRange = 200;
-    const int SideStepTries = 3;
+    const int SideStepTries = 12;
 
     // Values of "aiTargetType".
     const int TargetObject = 0;
@@ -62,6 +62,9 @@ public sealed partial class AiStateMachine
 
     static bool HasPath(ObjectID ai_object) => Engine.GetBool(ai_object, Attr.aiSuccessFindPath) && Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0;
 
+    /// <summary>Who was stopped at the first step has the destination, but no way to it.</summary>
+    static bool IsUnderWayTo(ObjectID ai_object, Point3 goal) => HasPath(ai_object) && goal == GetPoint(ai_object, Attr.aiMoveTargetPos);
+
     /// <summary>Plans the way to the place and sets out.</summary>
     bool WalkTo(ObjectID ai_object, Point3 pos)
     {
@@ -101,11 +104,14 @@ public sealed partial class AiStateMachine
             PatrolNoPath(ai_object);
             return;
         }
-        if (!IsArrived(ai_object, point))
-        {
-            Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, MoveTargetPos(ai_object, point));
-            return;
-        }
+        if (IsArrived(ai_object, point)) EndStep(ai_object);
+        // It stepped aside: from here the way is another one.
+        else if (GenAiPatrolPathPoint(ai_object)) PatrolNextPoint(ai_object);
+    }
+
+    /// <summary>Goes on behind the first point of the way.</summary>
+    void EndStep(ObjectID ai_object)
+    {
         Engine.RemoveRecordRow(ai_object, Rec.recAiPath, 0);
         if (Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0) PatrolNextPoint(ai_object);
         else PatrolNoPath(ai_object);
@@ -153,22 +159,44 @@ public sealed partial class AiStateMachine
     void SideStep(ObjectID ai_object)
     {
         // The step itself may run into something.
-        if (Engine.GetBool(ai_object, Attr.aiTryCollideMove) || !DrawSideStep(ai_object, out var aside)) return;
+        if (Engine.GetBool(ai_object, Attr.aiTryCollideMove)) return;
+        if (IsNearEnough(ai_object))
+        {
+            EndStep(ai_object);
+            return;
+        }
+        if (!DrawSideStep(ai_object, out var aside)) return;
         Engine.SetAttr(ai_object, Attr.aiTryCollideMove, true);
         MoveTargetPos(ai_object, aside);
         Engine.SetAttr(ai_object, Attr.aiTryCollideMove, false);
     }
 
-    static bool DrawSideStep(ObjectID ai_object, out Point3 aside)
+    /// <summary>A place beside a wall is reached when the body touches the wall: nearer it never gets.</summary>
+    bool IsNearEnough(ObjectID ai_object)
+    {
+        if (FirstPoint(ai_object, Rec.recAiPath) is not { } point) return false;
+        var body = Engine.GetCollide(ai_object)!;
+        var isLast = Engine.GetRecordRows(ai_object, Rec.recAiPath) == 1;
+        return IsArrived(ai_object, point) || isLast && Point3.Distance2D(body.position, point) < 2 * body.radius;
+    }
+
+    /// <summary>
+    /// Draws a step that the body can really take. Where it touches a wall most ways are refused,
+    /// and a place that is as good as reached would not move it.
+    /// </summary>
+    bool DrawSideStep(ObjectID ai_object, out Point3 aside)
     {
         var position = Engine.GetPosition(ai_object);
         for (var tries = 0; tries < SideStepTries; tries++)
         {
-            if (DrawPoint(position, 0, SideStepRange, out aside)) return true;
+            if (DrawPoint(position, 0, SideStepRange, out aside) && !IsArrived(ai_object, aside) && CanSetOut(ai_object, position, aside)) return true;
         }
         aside = position;
         return false;
     }
+
+    static bool CanSetOut(ObjectID ai_object, Point3 from, Point3 to) =>
+        !Engine.GetCollideTerrain(ai_object) || Engine.TraceMove(Engine.GetCollide(ai_object)!.radius, from.x, from.y, from.z, to.x, to.y, to.z);
 
     /// <summary>Draws a place to which a straight way leads; false when that way ends where it begins.</summary>
     public static bool DrawPoint(Point3 from, int minRange, int maxRange, out Point3 point)

@@ -88,7 +88,7 @@ public sealed partial class AiStateMachine
             ChangeState(ai_object, AiState.idle);
             return;
         }
-        if (goal != GetPoint(ai_object, Attr.aiMoveTargetPos) && !WalkTo(ai_object, goal)) ChangeState(ai_object, AiState.idle);
+        if (!IsUnderWayTo(ai_object, goal) && !WalkTo(ai_object, goal)) ChangeState(ai_object, AiState.idle);
     }
 
     void AiStateIdleEntry(ObjectID ai_object, AiState old_state)

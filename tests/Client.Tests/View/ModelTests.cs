@@ -327,4 +327,15 @@ public sealed class ModelTests : IDisposable
         _battle.CatchUp();
         Assert.Equal(500, ProximityCheckManager.current.roleViewRange);
     }
+
+    [Theory]
+    [InlineData(-10, 0)]
+    [InlineData(240, 0)]        // over water: as high as the shore
+    [InlineData(400, 77)]       // too far from any ground
+    public void Height_is_that_of_the_nearest_ground(int beyondShore, float height)
+    {
+        var shore = 0;
+        while (NetBattleManager.Instance.simSceneInfo!.IsLocationValid(shore, 0, 0, out _)) shore++;
+        Assert.Equal(height, UtilFunc.GetAvaliableY(new(shore + beyondShore, 77, 0)));
+    }
 }

@@ -5,7 +5,7 @@ namespace Skarn.Sim.Tests;
 public sealed class AiStateTests
 {
     /// <summary>A battle in which player 3, an archer, is a bot of this kind.</summary>
-    static TestBattle Battle(Action<SimAIConfig>? kind = null, BattleType type = BattleType.VantriCamp) => new(type, config =>
+    static TestBattle Battle(Action<SimAIConfig>? kind = null, BattleType type = BattleType.VantriCamp, int seed = 7) => new(type, config =>
     {
         config.SetWaitStartTime(1000);
         config.SetBufferGroundConfig(null);
@@ -14,6 +14,7 @@ public sealed class AiStateTests
     {
         begin.Players.RemoveAt(3);
         begin.Bots = [("Bot", Archer, 1)];
+        begin.Seed = seed;
     });
 
     static AiState StateOf(ObjectID objId) => (AiState)Engine.GetInt(objId, Attr.aiState);
@@ -113,5 +114,49 @@ public sealed class AiStateTests
 
         battle.Run(1100);
         Assert.Equal((state, target), (StateOf(bot), Engine.GetLogicType(Engine.GetObject(bot, Attr.aiTarget))));
+    }
+
+    [Fact]
+    public void Bot_that_was_stopped_at_its_first_step_plans_again()
+    {
+        using var battle = Battle(type: BattleType.Vantri);
+        var player = battle.Player(0);
+        battle.Place(player, 0, 0);
+        var tonic = battle.Spawn(Tonic, 1000, 0);
+        Engine.SetAttr(player, Attr.aiMoveTargetPos, Engine.GetPosition(tonic));
+        Machine.SetAiTarget(player, tonic);
+        Machine.ChangeState(player, AiState.chaseItem);
+        Assert.Equal(MoveType.moveTarget, Engine.GetMoveType(player));
+    }
+
+    /// <summary>The wall stops the body before its middle is there.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(9)]
+    public void Place_beside_a_wall_is_reached_by_touching_the_wall(int seed)
+    {
+        using var battle = Battle(kind => kind.aiTemplate = AiTemplateType.escapePlayer, BattleType.Vantri, seed);
+        battle.Run(1100);
+        var bot = battle.Player(3);
+        battle.Place(bot, 1300, 0);
+        Machine.SetAiTargetPos(bot, new(1490, 0, 0));
+        Machine.ChangeState(bot, AiState.chaseItem);
+        battle.Run(2000);
+        Assert.Equal((AiState.idle, 1446, 0), (StateOf(bot), Engine.GetPosition(bot).x, Engine.GetPosition(bot).z));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    [InlineData(11)]
+    public void Bot_that_touches_a_wall_gets_away_from_it(int seed)
+    {
+        using var battle = Battle(type: BattleType.Vantri, seed: seed);
+        var bot = battle.Player(3);
+        for (var i = 0; i < 3; i++) battle.Place(battle.Player(i), -1400, 300 * i);
+        battle.Place(bot, 1450, -1000);
+        battle.Spawn(Tonic, 1450, 0);
+        battle.Run(5100);
+        Assert.InRange(Engine.GetPosition(bot).z, -500, 100);
     }
 }

@@ -11,12 +11,28 @@ public static partial class UtilFunc
     /// <summary>In letters; wide ones count twice.</summary>
     const int LongestName = 14;
 
+    /// <summary>Steps to all places within 300 units, half a cell of the terrain apart, the nearest first.</summary>
+    static readonly (int X, int Z)[] Around =
+    [
+        .. from x in Enumerable.Range(-6, 13)
+           from z in Enumerable.Range(-6, 13)
+           let distance = x * x + z * z
+           where distance <= 36
+           orderby distance
+           select (x * 50, z * 50),
+    ];
+
     /// <summary>One unit of the battle is one unit of the view.</summary>
     public static Vector3 ToVector3(Point3 point) => new(point.x, point.y, point.z);
 
-    /// <summary>The height of the ground there; the point's own where nobody can stand.</summary>
-    public static float GetAvaliableY(Vector3 point) =>
-        NetBattleManager.Instance?.simSceneInfo is { } ground && ground.IsLocationValid((int)point.X, (int)point.Z, 0, out var y) ? y : point.Y;
+    /// <summary>The height of the nearest ground on which one can stand; the point's own far from any.</summary>
+    public static float GetAvaliableY(Vector3 point)
+    {
+        if (NetBattleManager.Instance?.simSceneInfo is not { } ground) return point.Y;
+        foreach (var (x, z) in Around)
+            if (ground.IsLocationValid((int)point.X + x, (int)point.Z + z, 0, out var y)) return y;
+        return point.Y;
+    }
 
     /// <summary>From above.</summary>
     public static Vector3 ToVector2(Point3 point) => new(point.x, point.z, 0);
