@@ -40,9 +40,25 @@ public sealed class ContentCheckTests : IDisposable
             }
             """,
         ["configs/skills/skills.json"] = """{ "$type": "SkillConfigDict", "m_groups": [{ "skills": ["Gum*"] }] }""",
-        ["configs/buffers/Slow.json"] = """{ "$type": "BufferConfig" }""",
+        ["configs/buffers/Slow.json"] = """
+            {
+              "$type": "BufferConfig",
+              "life": 9,
+              "effects": [
+                {
+                  "onEventCondition": { "tryTriggerEvent": "BuffStart" },
+                  "effectType": "propChange", "propChange_defines": [{ "propType": "SpeedMul" }]
+                }
+              ]
+            }
+            """,
         ["configs/buffers/buffers.json"] = """{ "$type": "BufferConfigDict", "buffers": ["*"] }""",
-        ["configs/bullets/Drop.json"] = """{ "$type": "BulletConfig", "bulletVisualId": "Drop" }""",
+        ["configs/bullets/Drop.json"] = """
+            {
+              "$type": "BulletConfig", "bulletVisualId": "Drop",
+              "effectDefineBullet": [{ "triggerEvent": "BulletHit", "effectType": "handleBuff", "handleBuff_buffID": "Slow" }]
+            }
+            """,
         ["configs/bullets/bullets.json"] = """{ "$type": "BulletConfigDict", "m_groups": [{ "bullets": ["*"] }] }""",
         ["visual/roles/Gum.json"] = """{ "$type": "RoleVisualConfig", "visual": "looks:root" }""",
         ["visual/skins/Gum_1.json"] = """
@@ -69,6 +85,15 @@ public sealed class ContentCheckTests : IDisposable
             </Timeline>
             """,
         ["looks/Drop.json"] = """{ "$type": "BulletVisualConfig" }""",
+        ["looks/Slow.json"] = """
+            {
+              "$type": "BufferVisualConfig", "visualType": "Effect",
+              "effect": "syrup",
+              "prefabs": [{ "key": "syrup", "prefab": "body" }]
+            }
+            """,
+        ["looks/syrup.json"] = """{ "$type": "EffectVisualConfig", "prefab": "body" }""",
+        ["looks/effects.json"] = """{ "$type": "EffectConfigDatabase", "m_items": [{ "name": "syrup", "loop": true }] }""",
         ["looks/common.json"] = """{ "$type": "CommonVisualConfig", "effectPrefabs": [{ "key": "splash", "prefab": "body" }] }""",
         ["uiaudios/click.sound"] = "instrument click\n  sine",
         ["uiaudios/bundle.json"] = Split,
@@ -132,6 +157,20 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("looks/root.xml", " director=\"#shot\"", "", "visual/roles/Gum.json(1) nobody sees Gum use 'GumShot': the template has no timeline for it")]
     [InlineData("looks/shot.timeline.xml", "Foot", "Head", "looks/shot.timeline.xml(4) there is no Point 'Head' on the models of Gum_1")]
     [InlineData("looks/skill.xml", "<Director timeline=\"{timeline}\" />", "<Director timeline=\"{timeline}\"><bindings name=\"Shop\" /></Director>", "looks/root.xml(3) the timeline 'shot' has no track 'Shop'")]
+    // Effects that would not happen, do nothing or never end, and looks that nobody would see.
+    [InlineData("configs/skills/GumShot.json", ", \"handleBuff_buffID\": \"Slow\"", "", "configs/skills/GumShot.json(5) handleBuff does nothing without handleBuff_buffID")]
+    [InlineData("configs/bullets/Drop.json", "\"triggerEvent\": \"BulletHit\", ", "", "configs/bullets/Drop.json(3) an effect of a bullet never happens without \"triggerEvent\": \"BulletHit\"")]
+    [InlineData("configs/buffers/Slow.json", "\"life\": 9,", "", "configs/buffers/Slow.json it ends as soon as it begins: it needs a life in milliseconds")]
+    [InlineData("configs/buffers/Slow.json", "\"tryTriggerEvent\": \"BuffStart\"", "", "configs/buffers/Slow.json(4) an effect never happens: say when, \"onEventCondition\": { \"tryTriggerEvent\": \"BuffStart\" }")]
+    [InlineData("configs/buffers/Slow.json", "BuffStart", "BulletHit", "configs/buffers/Slow.json(6) BulletHit never happens to who has a buffer")]
+    [InlineData("configs/buffers/Slow.json", "BuffStart", "BuffUpdate", "configs/buffers/Slow.json(6) BuffUpdate never happens: the buffer needs \"effectType\": \"FixedTime\" and the milliseconds between, effectTypePara")]
+    [InlineData("configs/buffers/Slow.json", "BuffStart", "OwnerGetDamage",
+        "configs/buffers/Slow.json(6) propChange is undone once, at the buffer's end, so it must happen once, on BuffStart without conditions; for more let the event give another buffer that has it")]
+    [InlineData("configs/buffers/Slow.json", "\"effectType\": \"propChange\", ", "", "configs/buffers/Slow.json(6) an effect does nothing: it needs another effectType or damage_damages")]
+    [InlineData("looks/Slow.json", "\"effect\": \"syrup\",", "", "looks/Slow.json(2) nobody sees it: it needs a visualType, and what that shows: effect, playable or simpleEffect")]
+    [InlineData("looks/Slow.json", "\"key\": \"syrup\"", "\"key\": \"sirup\"", "looks/Slow.json(4) nobody sees it: prefabs needs the key 'syrup'",
+        "looks/effects.json(1) the effect 'syrup' is not a key of effectPrefabs, such as those in figures/common.json")]
+    [InlineData("looks/effects.json", "true", "false", "looks/Slow.json(3) not seen on who was hidden when it began: effects/effects.json needs { \"name\": \"syrup\", \"loop\": true }")]
     public void What_is_missing_is_told_with_its_place(string file, string sound, string broken, params string[]? faults)
     {
         Assert.Contains(sound, _files[file]);

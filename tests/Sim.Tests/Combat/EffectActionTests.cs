@@ -20,6 +20,16 @@ public sealed class EffectActionTests
         Engine.SetAttr(objId, Attr.hp, hp);
     }
 
+    /// <summary>A new type without its case in Act would otherwise be found only by who plays with it.</summary>
+    [Fact]
+    public void Each_type_of_effect_acts_and_an_unknown_one_is_told()
+    {
+        using var battle = new TestBattle();
+        const EffectDefine.EffectType Unknown = (EffectDefine.EffectType)999;
+        foreach (var type in (EffectDefine.EffectType[])[.. Enum.GetValues<EffectDefine.EffectType>(), Unknown]) Run(new() { effectType = type }, battle.Player(0), battle.Player(0));
+        Assert.Equal(["error effectType 999 does nothing: EffectDefine.Act has no case for its beginning"], battle.TakeErrors().Where(static error => error.Contains("does nothing")));
+    }
+
     /// <summary>An attack of 100 meets an enemy with 500 of 1000 hp.</summary>
     [Theory]
     [InlineData(100, 0, 0, 0, 100)]

@@ -131,6 +131,7 @@ public abstract partial class EffectDefine
                 case (EffectType.continueFixRushAngle, Moment.begin): Excute_continueFixRushAngle(target); break;
                 case (EffectType.stealExp, Moment.begin): Excute_stealExp(source, target); break;
                 case (EffectType.selectEnemyAttack, Moment.begin): Excute_selectEnemyAttack(source, target); break;
+                case (not EffectType.handCamera, Moment.begin): Engine.logger.Error($"effectType {effectType} does nothing: EffectDefine.Act has no case for its beginning"); break;
             }
         }
         catch (Exception e)
