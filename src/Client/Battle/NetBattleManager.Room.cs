@@ -104,6 +104,7 @@ public sealed partial class NetBattleManager
         if (SimClientManager.Instance is not { battleResult: null } manager) return;
         manager.battleResult = SimClientManager.ParseResult(NetBattleInfo.Instance.battleResult, BattleResult.Parse);
         Logger.Debug("NetBattleManager.OnBattleStopped, MatchEndEvent.Raise");
+        manager.EndPlay();
         BattleEndManager.Play();
     }
 

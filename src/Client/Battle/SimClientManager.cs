@@ -40,9 +40,11 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     /// <summary>For those who go on watching after their own end.</summary>
     public void ManualStop()
     {
-        Listeners.Call(onStop, static listener => listener());
+        EndPlay();
         ClearView();
     }
+
+    internal void EndPlay() => Listeners.Call(onStop, static listener => listener());
 
     void ClearView() => Listeners.Call(onClear, static listener => listener());
 
@@ -163,7 +165,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         NetManager.Instance.SendBattleResult(result);
         if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
         Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");
-        Listeners.Call(onStop, static listener => listener());
+        EndPlay();
         BattleEndManager.Play();
     }
 

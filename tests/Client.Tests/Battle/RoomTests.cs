@@ -162,7 +162,7 @@ public sealed class RoomTests : IDisposable
         // The battle stands still in the middle of its work.
         using var goesOn = new ManualResetEventSlim();
         _room.Log.Warned = () => goesOn.Wait(TimeSpan.FromMinutes(1));
-        _room.SendEmptyFrames(200);
+        _room.SendEmptyFramesAtOnce(200);
         _client.StepUntil(() => SimClientNetManager.Instance.continueServer);
         _client.Step(1.1f);
         Assert.False(goesOn.IsSet);

@@ -378,4 +378,17 @@ public sealed class ControlTests : IDisposable
         _client.Step(0.1f);
         Assert.Equal(["move 270"], TakeOperations());
     }
+
+    /// <summary>Whoever was a moment behind had them still before the results.</summary>
+    [Fact]
+    public void The_controls_go_also_when_the_server_ends_the_battle()
+    {
+        Enter();
+        InputFeed.KeyDown(Key.Space);
+        _client.Step(0.1f);
+        _room.Set("battleResult", "{}");
+        _room.Set("battleState", (byte)BattleState.waitStop);
+        _client.Step(0.1f);
+        Assert.Null(GameLoop.Current.Find<RockerWindow>());
+    }
 }
