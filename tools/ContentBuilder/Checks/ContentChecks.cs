@@ -108,6 +108,7 @@ static class ContentChecks
         new NamesakeCheck<RoleVisualConfig, RoleConfig>("configs/roles"),
         new NamesakeCheck<BufferVisualConfig, BufferConfig>("configs/buffers"),
         new HeroCheck(),
+        new EffectCheck(),
         new ItemCheck(),
         new PointCheck(),
         new TimelineCheck(),
