@@ -33,7 +33,7 @@ public sealed class ContentCheckTests : IDisposable
               "config": {
                 "aiUseRange": 9,
                 "effects": [
-                  { "effectType": "createBullet", "createBulletInfo": [{ "createBullet_configName": "Drop" }] },
+                  { "effectType": "createBullet", "createBulletInfo": [{ "createBullet_configName": "Drop", "chargeRange": { "max": 9 } }] },
                   { "effectType": "handleBuff", "handleBuff_buffID": "Slow" }
                 ]
               }
@@ -147,11 +147,17 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("texts/french/heroes.txt", "Gum", "Gomme", "configs/roles/Gum.json(3) 'Gum' has no text in texts/french")]
     // What a hero needs besides.
     [InlineData("configs/skills/GumShot.json", "\"aiUseRange\": 9,", "", "configs/skills/GumShot.json(3) bots that play Gum never use it: it needs an aiUseRange")]
+    [InlineData("configs/roles/Gum.json", "\"skillBig\" }", "\"skillBig\" },\n{ \"skillKey\": \"GumShot\", \"skillBulletID\": \"skill1\" }", "configs/roles/Gum.json(8) only one skill can be on the button skill1: 'GumShot' or 'GumShot'")]
+    [InlineData("configs/skills/GumShot.json", "  \"config\"", "  \"hasAimingLine\": true, \"config\"", "configs/roles/Gum.json players do not see where they aim 'GumShot': skills must list it too")]
+    [InlineData("configs/skills/GumShot.json", ", \"chargeRange\": { \"max\": 9 }", "", "configs/skills/GumShot.json(6) no bullet comes when the button was held: createBulletInfo needs a chargeRange, { \"max\": 100000 } for any time")]
+    [InlineData("configs/skills/GumShot.json", "\"effectType\": \"handleBuff\", ", "", "configs/skills/GumShot.json(5) an effect does nothing: it needs another effectType or damage_damages",
+        "configs/skills/GumShot.json(7) an effect of the type damage_O has no use for 'handleBuff_buffID': that is for handleBuff")]
     [InlineData("configs/roles/Gum.json", "\"skillBig\"", "\"skill2\"", "configs/roles/Gum.json(7) bots need a skill on the button skillBig")]
     [InlineData("configs/roles/Gum.json", "{ \"index\": 1 }", "{ \"index\": 1 },\n{ \"index\": 2 }", "configs/roles/Gum.json(6) skin 2 cannot be seen: there is no visual/skins/Gum_2.json")]
     [InlineData("visual/skins/Gum_1.json", "\"skinIndex\": 1", "\"skinIndex\": 2", "visual/skins/Gum_1.json(2) nobody can choose this skin: skinDatas in configs/roles/Gum.json has no index 2",
         "visual/skins/Gum_1.json(2) the skinIndex of this skin is 1")]
     [InlineData("looks/shot.timeline.xml", "GumShot", "GumPop", "looks/shot.timeline.xml(2) the skill 'GumPop' is not listed in configs/skills/skills.json", "looks/shot.timeline.xml(2) this is the timeline of 'GumShot', not of 'GumPop'")]
+    [InlineData("looks/shot.timeline.xml", "<SkillTimeMachineClip duration=\"1\" key=\"GumShot\" />", "", "looks/shot.timeline.xml it does not wait for the button of 'GumShot': begin with a SkillTimeMachineClip")]
     [InlineData("visual/roles/Gum.json", "\"$type\"", "\"roleIndex\": 7, \"$type\"", "visual/roles/Gum.json(1) the hero's roleIndex is 0")]
     [InlineData("visual/skins/Gum_1.json", "\"key\": \"Drop\", ", "", "visual/skins/Gum_1.json(3) nobody sees the bullet 'Drop' of this skin: bulletAssets needs it")]
     [InlineData("looks/root.xml", " director=\"#shot\"", "", "visual/roles/Gum.json(1) nobody sees Gum use 'GumShot': the template has no timeline for it")]
@@ -166,7 +172,8 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("configs/buffers/Slow.json", "BuffStart", "BuffUpdate", "configs/buffers/Slow.json(6) BuffUpdate never happens: the buffer needs \"effectType\": \"FixedTime\" and the milliseconds between, effectTypePara")]
     [InlineData("configs/buffers/Slow.json", "BuffStart", "OwnerGetDamage",
         "configs/buffers/Slow.json(6) propChange is undone once, at the buffer's end, so it must happen once, on BuffStart without conditions; for more let the event give another buffer that has it")]
-    [InlineData("configs/buffers/Slow.json", "\"effectType\": \"propChange\", ", "", "configs/buffers/Slow.json(6) an effect does nothing: it needs another effectType or damage_damages")]
+    [InlineData("configs/buffers/Slow.json", "\"effectType\": \"propChange\", ", "", "configs/buffers/Slow.json(6) an effect does nothing: it needs another effectType or damage_damages",
+        "configs/buffers/Slow.json(7) an effect of the type damage_O has no use for 'propChange_defines': that is for propChange")]
     [InlineData("looks/Slow.json", "\"effect\": \"syrup\",", "", "looks/Slow.json(2) nobody sees it: it needs a visualType, and what that shows: effect, playable or simpleEffect")]
     [InlineData("looks/Slow.json", "\"key\": \"syrup\"", "\"key\": \"sirup\"", "looks/Slow.json(4) nobody sees it: prefabs needs the key 'syrup'",
         "looks/effects.json(1) the effect 'syrup' is not a key of effectPrefabs, such as those in figures/common.json")]
@@ -195,9 +202,9 @@ public sealed class ContentCheckTests : IDisposable
             """;
         Assert.Equal(
             [
-                "fights/VantriCamp_fightConfig.json(1) VantriCamp is played on SugarIsland: sceneRegions needs 'sceneregions:SugarIsland_SceneRegionConfig'",
+                "fights/VantriCamp_fightConfig.json(1) VantriCamp is played on SugarIsland, says BattleScenes.cs: sceneRegions needs 'sceneregions:SugarIsland_SceneRegionConfig'",
                 "fights/VantriCamp_fightConfig.json(1) there is no scenes/Isle.xml",
-                "fights/VantriEscape_fightConfig.json(1) VantriEscape is played on SugarBrawl: sceneRegions needs 'sceneregions:SugarBrawl_SceneRegionConfig'",
+                "fights/VantriEscape_fightConfig.json(1) VantriEscape is played on SugarBrawl, says BattleScenes.cs: sceneRegions needs 'sceneregions:SugarBrawl_SceneRegionConfig'",
                 "maps/Bay.map VantriEscape needs a line that begins with 'lava'",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Blue, and there are 4",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Red, and there are 0",
@@ -207,5 +214,17 @@ public sealed class ContentCheckTests : IDisposable
                 "scenes/Bay.xml(2) players see another map than they fight on: write <Use template=\"maps:Bay\" />",
             ],
             Build());
+    }
+
+    [Fact]
+    public void Scenes_show_the_battle_on_a_floor_of_the_size_of_the_map()
+    {
+        _files["maps/Bay.map"] = "map\n....\n....\n";
+        _files["fights/Vantri_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Bay_SceneRegionConfig"] }""";
+        _files["scenes/bundle.json"] = Split;
+        _files["scenes/Bay.xml"] = """<Scene><Use template="maps:Bay" /><Node><FloorPaint extent="190" /></Node></Scene>""";
+        var faults = Build();
+        Assert.Contains("maps/Bay.map players see a floor of 4 x 4 cells, and the map has 4 x 2: draw as many, or let 'ground' name an island of that size", faults);
+        Assert.Contains("scenes/Bay.xml nothing of the battle can be seen: write <Use template=\"scenery:battle\" />", faults);
     }
 }

@@ -121,6 +121,7 @@ public sealed class MapTests : IDisposable
     [InlineData("", "maps/Isle.map(4): error: no line says what 'x' is", "..", ".x")]
     [InlineData("", "maps/Isle.map(4): error: this line has 3 signs, the first one 2", "..", "...")]
     [InlineData("", "maps/Isle.map(3): error: 2 x 1 cells do not fall into squares of two by two", "..")]
+    [InlineData("", "maps/Isle.map(4): error: nobody sees this wall: write 'look #' and a template", "..", ".#")]
     [InlineData("event 1 Pie at=E", "maps/Isle.map(1): error: there is no netItemConfig 'configs/spawnitems:Pie'", "E.", "..")]
     [InlineData("look . things:rock", "maps/Isle.map(1): error: there is no Template 'things:rock'", "..", "..")]
     [InlineData("start B kamp=Red", "maps/Isle.map(1): error: 'start' knows no 'kamp'", "B.", "..")]

@@ -109,6 +109,7 @@ static class ContentChecks
         new NamesakeCheck<BufferVisualConfig, BufferConfig>("configs/buffers"),
         new HeroCheck(),
         new EffectCheck(),
+        new EffectFieldCheck(),
         new BufferLookCheck(),
         new ItemCheck(),
         new PointCheck(),

@@ -34,6 +34,11 @@ sealed class HeroCheck : IContentCheck
                     yield return pressed.File.Error($"bots that play {role.Name} never use it: it needs an aiUseRange", "\"config\"");
             }
 
+            foreach (var same in role.skillList.GroupBy(static skill => skill.skillBulletID).Where(static same => same.Key is not (UIBulletID.None or UIBulletID.skillBeidong) && same.Count() > 1))
+                yield return file.Error($"only one skill can be on the button {same.Key}: '{same.First().skillKey}' or '{same.Last().skillKey}'", $"\"{same.Last().skillKey}\", \"skillBulletID\"", "\"skillList\"");
+            foreach (var skill in role.skillList.Select(static skill => skill.skillKey).Except(role.skills))
+                if (skills.TryGetValue(skill, out var aimed) && aimed.Asset.hasAimingLine) yield return file.Error($"players do not see where they aim '{skill}': skills must list it too", "\"skills\"");
+
             string[] used = [.. role.skillList.Select(static skill => skill.skillKey).Where(skills.ContainsKey), .. itemSkills];
             foreach (var error in CheckBody(content, file, role, [.. used.Where(skill => skills[skill].Asset.config is { lauchType: not LauchType.Passive })])) yield return error;
             foreach (var (skinFile, skin) in content.Files<SkinVisualConfig>().Where(one => one.Asset.roleKey == role.Name && role.GetSkin(one.Asset.skinIndex) is null))
@@ -44,11 +49,10 @@ sealed class HeroCheck : IContentCheck
 
     static IEnumerable<ContentError> CheckBody(CheckedContent content, CheckedAsset hero, RoleConfig role, string[] skills)
     {
-        var place = $"visual/roles/{role.Name}.json";
         var (file, looks) = content.Files<RoleVisualConfig>().FirstOrDefault(one => one.Asset.Name == role.Name);
         if (looks is null)
         {
-            yield return hero.Error($"the hero cannot be seen: there is no {place}");
+            yield return hero.Error($"the hero cannot be seen: there is no visual/roles/{role.Name}.json");
             yield break;
         }
         if (looks.roleIndex != role.roleIndex) yield return file.Error($"the hero's roleIndex is {role.roleIndex}", "\"roleIndex\"");
@@ -61,9 +65,12 @@ sealed class HeroCheck : IContentCheck
             if (user.GetSkillDirector(skill)?.Timeline is null) yield return file.Error($"nobody sees {role.Name} use '{skill}': the template has no timeline for it", "\"visual\"");
         foreach (var (key, timeline) in user.skills.Select(static skill => (skill.key, skill.director?.Timeline)))
         {
+            if (timeline is null) continue;
+            var place = content.Files<TimelineAsset>().First(one => one.Asset == timeline).File;
+            SkillTimeMachineClip[] waits = [.. timeline.Tracks.SelectMany(static track => track.Clips).OfType<SkillTimeMachineClip>()];
+            if (waits is []) yield return place.Error($"it does not wait for the button of '{key}': begin with a SkillTimeMachineClip");
             // Under another's key it would wait for the wrong button.
-            if (timeline?.Tracks.SelectMany(static track => track.Clips).OfType<SkillTimeMachineClip>().FirstOrDefault(clip => clip.key != key) is { } other)
-                yield return content.Files<TimelineAsset>().First(one => one.Asset == timeline).File.Error($"this is the timeline of '{key}', not of '{other.key}'", $"\"{other.key}\"");
+            if (Array.Find(waits, clip => clip.key != key) is { } other) yield return place.Error($"this is the timeline of '{key}', not of '{other.key}'", $"\"{other.key}\"");
         }
     }
 

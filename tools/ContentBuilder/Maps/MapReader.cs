@@ -162,7 +162,10 @@ sealed class MapReader(MapFile map)
     void ReadPicture()
     {
         foreach (var (x, z) in map.Cells)
+        {
             if (!_known.Contains(map[x, z]) && !(map.IsShared && char.IsAsciiLetterOrDigit(map[x, z]))) throw map.Error(z, $"no line says what '{map[x, z]}' is");
+            if (map[x, z] == MapFile.Wall && !Looks.ContainsKey(MapFile.Wall)) throw map.Error(z, "nobody sees this wall: write 'look #' and a template");
+        }
 
         Mark<SugarSpawnPointIdentity>(SquaresOf(MapFile.Sugar));
         Mark<GrassSpawnPointIdentity>(SquaresOf(MapFile.Grass));
