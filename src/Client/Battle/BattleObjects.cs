@@ -11,7 +11,6 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
     readonly Dictionary<ObjectID, ClientObject> m_objects = [];
     readonly List<(string Name, Action<AttrCallbackPara> Handler)> m_attributes = [];
     readonly List<(string Name, Action<RecordOpPara> Handler)> m_records = [];
-    SimClientManager? m_battle;
 
     /// <summary>It can be found by now; its model, if there is one, is told next.</summary>
     public Action<T>? OnAdd { get; set; }
@@ -57,15 +56,14 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
             VisualManager.onSetNpcGameObject += SetModel;
             VisualManager.onSetItemGameObject += SetModel;
         }
-        m_battle = SimClientManager.Instance;
-        if (m_battle == null) return;
-        m_battle.playerCreate += Add;
-        m_battle.npcCreate += Add;
-        m_battle.itemCreate += Add;
-        m_battle.playerRemove += Remove;
-        m_battle.npcRemove += Remove;
-        m_battle.itemRemove += Remove;
-        m_battle.onClear += Clear;
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.playerCreate += Add;
+        battle.npcCreate += Add;
+        battle.itemCreate += Add;
+        battle.playerRemove += Remove;
+        battle.npcRemove += Remove;
+        battle.itemRemove += Remove;
+        battle.onClear += Clear;
     }
 
     public void Leave()
@@ -74,15 +72,6 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
         VisualManager.onSetPlayerGameObject -= SetModel;
         VisualManager.onSetNpcGameObject -= SetModel;
         VisualManager.onSetItemGameObject -= SetModel;
-        if (m_battle == null) return;
-        m_battle.playerCreate -= Add;
-        m_battle.npcCreate -= Add;
-        m_battle.itemCreate -= Add;
-        m_battle.playerRemove -= Remove;
-        m_battle.npcRemove -= Remove;
-        m_battle.itemRemove -= Remove;
-        m_battle.onClear -= Clear;
-        m_battle = null;
     }
 
     void Add(ClientObject obj)

@@ -5,6 +5,7 @@ namespace Skarn.Client;
 
 /// <summary>
 /// The battle scene's end of the simulation: tells the scene's managers of players, NPCs, items and bullets, and the server of results.
+/// Who listens to it lives in its scene and goes with it, so that no listener need be taken away.
 /// This file follows the course of the battle; <c>SimClientManager.Objects.cs</c> follows its objects.
 /// </summary>
 public sealed partial class SimClientManager : SingleComponent<SimClientManager>

@@ -33,10 +33,6 @@ public sealed class AimingManager : WorldSystem
     {
         RemoveInstance();
         m_Configs.Clear();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.playerCreate -= OnPlayerCreate;
-        battle.onPause -= RemoveInstance;
-        battle.onStop -= RemoveInstance;
     }
 
     // ---- indicators by skill

@@ -25,15 +25,6 @@ public sealed class PlayerMoveInputManager : WorldSystem
         battle.onPause += Close;
     }
 
-    public override void OnDestroy()
-    {
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= ShowRockerWindow;
-        battle.onResume -= ShowRockerWindow;
-        battle.onStop -= Close;
-        battle.onPause -= Close;
-    }
-
     public void ShowRockerWindow()
     {
         // Who is out of an escape battle only watches.

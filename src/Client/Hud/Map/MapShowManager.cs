@@ -74,11 +74,6 @@ public sealed class MapShowManager : Component
     {
         m_mapCamera.Node.Destroy();
         m_items.Leave();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= ShowWindow;
-        battle.onResume -= ShowWindow;
-        battle.onStop -= Close;
-        battle.onPause -= Close;
     }
 
     void ShowWindow() => WindowDatabase.ShowWindow<MapWindow>(window => window.Refresh(uvRect, mapMinSize, mapMaxSize, GetMapRenderTexture(mapRenderTextureSize)));

@@ -52,10 +52,6 @@ public sealed partial class MatchNoticeManager : Component
         NetBattleManager.Instance.StopBattleEvent -= OnBattleStop;
         OnBattleStop();
         m_signedItems?.Leave();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= ShowWindows;
-        battle.onResume -= ShowWindows;
-        battle.onStop -= CloseWindows;
     }
 
     void OnBattleStart()

@@ -41,11 +41,6 @@ public sealed class MatchRankManager : WorldSystem
     {
         m_players.Leave();
         m_clientPlayerRankList.Clear();
-        if (!ready || SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= ShowWindow;
-        battle.onResume -= ShowWindow;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
     }
 
     // ---- the board

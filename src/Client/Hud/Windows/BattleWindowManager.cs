@@ -31,13 +31,6 @@ public sealed class BattleWindowManager : WorldSystem
     public override void OnDestroy()
     {
         m_localPlayer.Leave();
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.onStart -= ShowUI;
-            battle.onStop -= CloseUI;
-            battle.onPause -= CloseUI;
-            battle.onResume -= ShowUI;
-        }
         TouchEffectPanel.Enable();
     }
 

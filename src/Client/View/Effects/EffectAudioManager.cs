@@ -38,13 +38,7 @@ public sealed class EffectAudioManager : Component
         battle.onPause += Clear;
     }
 
-    protected override void OnDestroyed()
-    {
-        m_Root?.Destroy();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
-    }
+    protected override void OnDestroyed() => m_Root?.Destroy();
 
     public bool GetIsSyncPos(string key) => database!.GetIsSync(key);
     public bool GetIsNeedPlay(string key) => setting!.GetIsNeedPlay(key);

@@ -13,10 +13,4 @@ public sealed class MatchHandler : Component
         battle.onStop += onMatchStop.Raise;
     }
 
-    protected override void OnDestroyed()
-    {
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= onMatchStart.Raise;
-        battle.onStop -= onMatchStop.Raise;
-    }
 }

@@ -36,9 +36,6 @@ public sealed class BulletManager : WorldSystem
     {
         Dispose();
         m_transform.Destroy();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Dispose;
-        battle.onPause -= Dispose;
     }
 
     public override void OnUpdate()

@@ -47,12 +47,7 @@ public sealed class EffectManager : Component
         battle.onClear += Clear;
     }
 
-    protected override void OnDestroyed()
-    {
-        m_transform?.Destroy();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onClear -= Clear;
-    }
+    protected override void OnDestroyed() => m_transform?.Destroy();
 
     /// <summary>What is shown already goes on.</summary>
     void Clear()

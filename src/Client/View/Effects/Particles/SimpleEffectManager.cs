@@ -41,12 +41,7 @@ public sealed partial class SimpleEffectManager : Component, IPreloadHandle
         Register();
     }
 
-    protected override void OnDestroyed()
-    {
-        m_transform?.Destroy();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onClear -= Clear;
-    }
+    protected override void OnDestroyed() => m_transform?.Destroy();
 
     public void Register() => PreloadManager.Add(this);
 

@@ -31,14 +31,7 @@ public sealed class SugarManager : Component
         battle.onClear += OnClear;
     }
 
-    protected override void OnDestroyed()
-    {
-        m_Root?.Destroy();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= OnStart;
-        battle.onResume -= OnStart;
-        battle.onClear -= OnClear;
-    }
+    protected override void OnDestroyed() => m_Root?.Destroy();
 
     public SugarController? GetController(string key) => m_controllers.GetValueOrDefault(key);
 

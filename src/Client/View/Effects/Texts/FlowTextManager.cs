@@ -53,9 +53,6 @@ public sealed class FlowTextManager : Component, IPreloadHandle
         NetBattleManager.Instance.StartBattleEvent -= OnBattleStart;
         SimClientNetManager.Instance.RemoveCustomCallback(SimCustomID.sendBalloon, OnBalloon);
         SimClientNetManager.Instance.RemoveCustomCallback(SimCustomID.sendUIBalloon, OnUIBalloon);
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= OnClear;
-        battle.onPause -= OnClear;
     }
 
     void OnBattleStart()

@@ -32,13 +32,7 @@ public sealed partial class PlayerSkillManager : WorldSystem
         battle.onPause += Clear;
     }
 
-    public override void OnDestroy()
-    {
-        m_players.Leave();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStop -= Clear;
-        battle.onPause -= Clear;
-    }
+    public override void OnDestroy() => m_players.Leave();
 
     public override void OnUpdate()
     {

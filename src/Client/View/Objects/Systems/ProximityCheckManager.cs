@@ -62,9 +62,6 @@ public sealed class ProximityCheckManager : WorldSystem
     {
         AliveManager.onAliveChanged -= OnAliveChanged;
         m_objectItemDict.Leave();
-        if (SimClientManager.Instance is not { } battle) return;
-        battle.onStart -= OnStart;
-        battle.onResume -= OnStart;
     }
 
     void OnStart()
