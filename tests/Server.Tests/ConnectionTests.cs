@@ -87,6 +87,15 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void An_account_takes_no_value_that_it_could_not_be_loaded_with()
+    {
+        var account = new Account("anna", []);
+        var error = Assert.Throws<InvalidOperationException>(() => account.SetAttr(Account.Level, "high"));
+        Assert.Equal("SetAttr failed, level is Int32 and not String", error.Message);
+        Assert.Equal(1, account.GetInt(Account.Level));
+    }
+
+    [Fact]
     public void The_second_login_replaces_the_first()
     {
         var first = _game.Enter("anna");

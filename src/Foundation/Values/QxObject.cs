@@ -34,14 +34,24 @@ public abstract class QxObject
         return true;
     }
 
-    public VarData QueryAttr(string name) => attributes.TryGetValue(name, out var attribute) ? attribute.value : VarData.Null;
+    public VarData QueryAttr(string name) => FindAttr(name) is { } attribute ? attribute.value : VarData.Null;
+
+    ObjectAttr? FindAttr(string name)
+    {
+        if (attributes.TryGetValue(name, out var attribute)) return attribute;
+        OnMissingAttr(name);
+        return null;
+    }
+
+    /// <summary>Somebody asked for an attribute that does not exist.</summary>
+    protected virtual void OnMissingAttr(string name) { }
 
     public bool ExistsAttr(string name) => attributes.ContainsKey(name);
 
     /// <summary>False when the handler was dropped because nothing of that name exists.</summary>
     public bool AddAttrCallback(string name, Action<AttrCallbackPara> func)
     {
-        if (attributes.TryGetValue(name, out var attribute)) attribute.AddCallback(func);
+        if (FindAttr(name) is { } attribute) attribute.AddCallback(func);
         else if (delayAddCallback) delayAttributeCallback.Add(name, func);
         else return false;
         return true;

@@ -20,9 +20,17 @@ public sealed partial class NetClient
         /// <summary>Whether handlers hear of changes: not while the object is being filled.</summary>
         internal bool notify;
 
+        readonly HashSet<string> missing = [];
+
         public override bool needInvokeCallback => notify;
 
         public override bool delayAddCallback => true;
+
+        /// <summary>Told once for each name: it may be misspelled. Not every server has all attributes, so it is no error.</summary>
+        protected override void OnMissingAttr(string name)
+        {
+            if (notify && missing.Add(name)) Logger.Debug($"the server's {classType} has no attribute '{name}'");
+        }
 
         public new bool SetAttr(string name, VarData new_value) => Try(() => base.SetAttr(name, new_value));
 

@@ -47,6 +47,14 @@ public class ServerObject : QxObject
 
     public override bool delayAddCallback => false;
 
+    /// <summary>Refuses another type: clients would read it as zero, and nobody could load the stored account again.</summary>
+    public new bool SetAttr(string name, VarData value)
+    {
+        if (attributes.TryGetValue(name, out var attribute) && attribute.defValue.nType is var type && value.nType != type)
+            throw new InvalidOperationException($"SetAttr failed, {name} is {type} and not {value.nType}");
+        return base.SetAttr(name, value);
+    }
+
     public int GetInt(string attribute) => (int)QueryAttr(attribute);
 
     public string GetText(string attribute) => (string)QueryAttr(attribute);

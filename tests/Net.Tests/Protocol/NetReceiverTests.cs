@@ -123,6 +123,29 @@ public class NetReceiverTests
     }
 
     [Fact]
+    public void A_misspelled_attribute_is_told_once()
+    {
+        Enter();
+        var log = new DebugLog();
+        Logger.SetLogger(log);
+        Player.AddAttrCallback("hq", _ => { });
+        Assert.True(Player.QueryAttr("hq").IsNull);
+        Assert.Equal(100, (int)Player.QueryAttr("hp"));
+        Logger.SetLogger(null);
+
+        Assert.Equal(["the server's player has no attribute 'hq'"], log.Where(static line => line.Contains("attribute")));
+    }
+
+    sealed class DebugLog : System.Collections.Concurrent.ConcurrentQueue<string>, ILogger
+    {
+        public void Debug(object? message) => Enqueue($"{message}");
+        public void Warning(object? message) { }
+        public void Error(object? message) { }
+        public void Exception(Exception e) { }
+        public void Assert(bool condition, string message) { }
+    }
+
+    [Fact]
     public void An_object_that_comes_again_is_filled_anew_without_a_word_to_its_handlers()
     {
         Enter();

@@ -101,7 +101,7 @@ public sealed class ContentCheckTests : IDisposable
         ["windows/PopInfoWindow.xml"] = """
             <Node>
               <Rect />
-              <WindowShowButtonControl windowName="PopInfoWindow" />
+              <Button /><WindowShowButtonControl windowName="PopInfoWindow" />
               <Label text="Gum" />
               <PopInfoWindow />
             </Node>
@@ -141,10 +141,13 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("windows/PopInfoWindow.xml", "windowName=\"PopInfoWindow\"", "windowName=\"Gum\"", "windows/PopInfoWindow.xml(3) the window 'Gum' is not a file in windows/")]
     [InlineData("windows/PopInfoWindow.xml", "<PopInfoWindow />", "<TipWindow />", "windows/PopInfoWindow.xml(5) ShowWindow<TipWindow>() looks for a file of that name")]
     [InlineData("windows/PopInfoWindow.xml", "  <PopInfoWindow />", "", "windows/PopInfoWindow.xml it never opens: the first node needs a window, <PopInfoWindow />")]
+    [InlineData("windows/PopInfoWindow.xml", " windowName=\"PopInfoWindow\"", "", "windows/PopInfoWindow.xml(3) which window? It needs a windowName")]
+    [InlineData("windows/PopInfoWindow.xml", "<Button />", "", "windows/PopInfoWindow.xml(3) WindowShowButtonControl does nothing on 'PopInfoWindow', which has no Button")]
     // Texts.
     [InlineData("windows/PopInfoWindow.xml", "text=\"Gum\"", "text=\"Buy\"", "windows/PopInfoWindow.xml(4) 'Buy' has no text in texts/english and texts/french")]
     [InlineData("windows/PopInfoWindow.xml", "text=\"Gum\"", "text=\"12\"", null)]
-    [InlineData("texts/french/heroes.txt", "Gum", "Gomme", "configs/roles/Gum.json(3) 'Gum' has no text in texts/french")]
+    [InlineData("texts/french/heroes.txt", "Gum", "Gomme", "configs/roles/Gum.json(3) 'Gum' has no text in texts/french", "texts/french/heroes.txt(1) 'Gomme' has no text in texts/english")]
+    [InlineData("texts/english/heroes.txt", "Gum\n", "Gum\nGifts={0} gifts\n", "texts/english/heroes.txt(2) 'Gifts' has no text in texts/french")]
     // What a hero needs besides.
     [InlineData("configs/skills/GumShot.json", "\"aiUseRange\": 9,", "", "configs/skills/GumShot.json(3) bots that play Gum never use it: it needs an aiUseRange")]
     [InlineData("configs/roles/Gum.json", "\"skillBig\" }", "\"skillBig\" },\n{ \"skillKey\": \"GumShot\", \"skillBulletID\": \"skill1\" }", "configs/roles/Gum.json(8) only one skill can be on the button skill1: 'GumShot' or 'GumShot'")]

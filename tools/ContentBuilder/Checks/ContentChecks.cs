@@ -101,6 +101,7 @@ static class ContentChecks
             .In<SimNoticeConfig>(nameof(SimNoticeConfig.type))
             .In<NoticeData>(nameof(NoticeData.type)),
         new WindowCheck(),
+        new ButtonCheck(),
         new TextCheck(),
 
         // What belongs together.

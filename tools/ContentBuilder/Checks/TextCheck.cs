@@ -28,15 +28,28 @@ sealed partial class TextCheck : IContentCheck
     {
         var languages = content.Files<TextDict>().Where(static one => one.Asset.textFiles is [{ }, ..]).DistinctBy(static one => one.Asset.textFiles[0]).Select(static one => (one.File.Bundle, Keys: KeysOf(one.Asset))).ToList();
         var windows = content.Files<Template>().Where(static one => one.Asset.Root.Get<Window>()).Select(static one => one.File.Path).ToHashSet();
-        foreach (var text in content.Texts.Where(text => text.Text != "" && (IsKey(text) || (windows.Contains(text.Path) && IsShownText(text)))).DistinctBy(static text => text.Text))
+        var told = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var text in content.Texts.Where(text => text.Text != "" && (IsKey(text) || (windows.Contains(text.Path) && IsShownText(text)))))
         {
-            string[] missing = [.. languages.Where(language => !language.Keys.Contains(text.Text)).Select(static language => language.Bundle)];
-            if (missing.Length > 0) yield return text.Error($"'{text.Text}' has no text in {string.Join(" and ", missing)}");
+            if (Fault(text.Text) is { } fault) yield return text.Error(fault);
+        }
+        // Only the code knows the others: what one language has, all need.
+        foreach (var (file, key) in content.Files<TextAsset>().Where(one => languages.Exists(language => language.Bundle == one.File.Bundle)).SelectMany(static one => KeysOf(one.Asset).Select(key => (one.File, key))))
+        {
+            if (Fault(key) is { } fault) yield return file.Error(fault, $"{key}=");
+        }
+
+        string? Fault(string key)
+        {
+            string[] missing = [.. languages.Where(language => !language.Keys.Contains(key)).Select(static language => language.Bundle)];
+            return missing.Length > 0 && told.Add(key) ? $"'{key}' has no text in {string.Join(" and ", missing)}" : null;
         }
     }
 
     static HashSet<string> KeysOf(TextDict texts) =>
-        texts.textFiles.SelectMany(static file => file!.Text.Split('\n')).Where(static line => line.Contains('=')).Select(static line => line[..line.IndexOf('=')]).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        texts.textFiles.SelectMany(static file => KeysOf(file!)).ToHashSet(StringComparer.OrdinalIgnoreCase);
+
+    static IEnumerable<string> KeysOf(TextAsset file) => file.Text.Split('\n').Where(static line => line.Contains('=')).Select(static line => line[..line.IndexOf('=')]);
 
     static bool IsKey(WrittenText text) => Array.Exists(Keys, keys => text.Owner.IsAssignableTo(keys.Owner) && keys.Members.Contains(text.Member));
 
