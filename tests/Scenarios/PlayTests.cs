@@ -59,6 +59,13 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_first_start_complains_of_nothing()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        Assert.Equal("sweet\ncandy\n10\n", Run("./play 2>&1"));
+    }
+
+    [Fact]
     public void Options_go_to_the_game()
     {
         if (OperatingSystem.IsWindows()) return;

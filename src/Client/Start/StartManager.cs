@@ -8,6 +8,7 @@ public sealed class StartManager : Component
     static Steps Start()
     {
         yield return CoroutineHandler.StartStaticCoroutine(AssetBundleManager.Initialize());
+        DlcManager.DropOldDownloads(GameManager.Instance.baseResVersion);
         GameManager.Instance.ChangeState(GameState.Update);
     }
 }

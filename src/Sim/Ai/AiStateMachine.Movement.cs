@@ -155,12 +155,13 @@ public sealed partial class AiStateMachine
     static bool LooksWhereItGoes(ObjectID ai_object) => Engine.GetLogicType(ai_object) != LogicType.player
         || Engine.GetRotateType(ai_object) == RotateType.stop && Engine.GetInt(ai_object, Attr.curChargeSkillID) < 0 && Engine.GetInt(ai_object, Attr.autoSkillId) < 0;
 
-    /// <summary>Something is in the way.</summary>
-    void SideStep(ObjectID ai_object)
+    /// <summary>Something is in the way: an object, or a wall.</summary>
+    void SideStep(ObjectID ai_object, ObjectID obstacle)
     {
         // The step itself may run into something.
         if (Engine.GetBool(ai_object, Attr.aiTryCollideMove)) return;
-        if (IsNearEnough(ai_object))
+        // Who runs into an enemy has not lost it.
+        if (obstacle.IsNull && IsNearEnough(ai_object))
         {
             EndStep(ai_object);
             return;

@@ -72,14 +72,14 @@ public sealed partial class AiStateMachine
             case (chase, leave): AiStateChaseLeave(ai_object); break;
             case (chase, update): AiStateChaseUpdate(ai_object); break;
             case (chase, stop): ChaseIdle(ai_object); break;
-            case (chase, collide): SideStep(ai_object); break;
+            case (chase, collide): SideStep(ai_object, Other()); break;
             case (chase, moved): PatrolMoved(ai_object); break;
 
             case (chaseItem, entry): AiStateChaseItemEntry(ai_object, OldState()); break;
             case (chaseItem, leave): AiStateChaseItemLeave(ai_object); break;
             case (chaseItem, update): AiStateChaseItemUpdate(ai_object); break;
             case (chaseItem, stop): ChaseItemIdle(ai_object); break;
-            case (chaseItem, collide): SideStep(ai_object); break;
+            case (chaseItem, collide): SideStep(ai_object, Other()); break;
             case (chaseItem, moved): PatrolMoved(ai_object); break;
 
             case (idle, entry): AiStateIdleEntry(ai_object, OldState()); break;

@@ -13,7 +13,7 @@ public sealed class UpdateTests : IDisposable
     {
         SettingsStore.Current.Set("ResVersion", 0);
         _client.AddBundle("shared", ("word", nameof(TextAsset), "sweet"));
-        _client.Run(DlcManager.UpdateRoutine("", baseVersion: 1));
+        DlcManager.DropOldDownloads(baseVersion: 1);
     }
 
     public void Dispose()
@@ -35,11 +35,11 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((false, 1), (DlcManager.HasUpdated, _server.Fetched["shared"]));
 
         // A newly installed program brings content that is newer than the downloads.
-        _client.Run(DlcManager.UpdateRoutine("", baseVersion: 3));
+        DlcManager.DropOldDownloads(baseVersion: 3);
         Assert.Equal((3, "sweet"), (DlcManager.curVersion, Word("shared")));
     }
 
-    /// <summary>Nobody has to count for it.</summary>
+    /// <summary>Nobody has to count for it, and not even the first scene comes from them.</summary>
     [Fact]
     public void A_program_with_other_content_does_not_use_old_downloads()
     {
@@ -47,10 +47,25 @@ public sealed class UpdateTests : IDisposable
         Update();
         _client.AddBundle("new", ("word", nameof(TextAsset), "salty"));
 
-        _client.Run(DlcManager.UpdateRoutine("", baseVersion: 0));
+        new Node("Start").Add<StartManager>();
+        _client.StepUntil(() => _client.Game.curState == GameState.Update);
         Assert.Equal((0, "sweet", "salty"), (DlcManager.curVersion, Word("shared"), Word("new")));
+        _client.TakeErrors(); // The scene of that state is not here.
 
         Update();
+        Assert.Equal((2, "sour"), (DlcManager.curVersion, Word("shared")));
+    }
+
+    [Fact]
+    public void A_program_without_content_keeps_its_downloads()
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        Update();
+        File.Delete(Path.Combine(AppFolders.Content, PlatformName.Current));
+        _client.Run(AssetBundleManager.Initialize());
+        _client.TakeErrors();
+
+        DlcManager.DropOldDownloads(baseVersion: 1);
         Assert.Equal((2, "sour"), (DlcManager.curVersion, Word("shared")));
     }
 
@@ -132,7 +147,7 @@ public sealed class UpdateTests : IDisposable
 
     void Update()
     {
-        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(_server.Url, baseVersion: 0))!;
+        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(_server.Url))!;
         _client.StepUntil(() =>
         {
             if (DlcManager.NeedDownLoad) DlcManager.ReadyDownLoad = true;

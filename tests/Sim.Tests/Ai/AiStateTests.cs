@@ -159,4 +159,24 @@ public sealed class AiStateTests
         battle.Run(5100);
         Assert.InRange(Engine.GetPosition(bot).z, -500, 100);
     }
+
+    [Fact]
+    public void Bot_that_runs_into_its_enemy_still_wants_it()
+    {
+        using var battle = Battle(type: BattleType.Vantri);
+        var bot = battle.Player(3);
+        for (var i = 0; i < 3; i++) battle.Place(battle.Player(i), -1400, 300 * i);
+        battle.Run(3050);
+        battle.Place(bot, 0, 0);
+        Engine.GetCollide(bot)!.radius = 150;
+        Engine.SetAttrs(bot, (Attr.cantUseSkill, 1), (Attr.aiCurSkillRange, 0));
+        var wolf = battle.Spawn(Wolf, 500, 0);
+        Engine.SetAttr(wolf, Attr.canCollideByPlayer, true);
+        Machine.ChangeState(bot, AiState.idle);
+        Machine.SetAiTarget(bot, wolf);
+        Machine.ChangeState(bot, AiState.chase);
+
+        battle.Run(1000);
+        Assert.Equal(AiState.chase, StateOf(bot));
+    }
 }

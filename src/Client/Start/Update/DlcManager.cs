@@ -54,20 +54,35 @@ public static class DlcManager
     /// <summary>In MiB.</summary>
     public static float GetLoadTotalSize() => (float)Math.Round(m_downloadTotalSize / 1048576.0, 2);
 
+    /// <summary>
+    /// Downloads belong to the program that fetched them: one that comes with other content begins anew. To be called before anything
+    /// is loaded, as a scene of former content might not even lead to the update.
+    /// </summary>
+    public static void DropOldDownloads(int baseVersion)
+    {
+        Logger.Debug("当前版本 " + curVersion);
+        // Without its own content the program has only these.
+        if (AssetBundleManager.LocalAssetBundleManifestObject is not { } local) return;
+        var content = $"{ContentHash.Of(local.Write()):x32}";
+        if (curVersion >= baseVersion && SettingsStore.Current.GetText("BaseContent") == content) return;
+        try
+        {
+            ClearDlc();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The next start tries again.
+            Logger.Exception(e);
+            return;
+        }
+        SettingsStore.Current.Set("BaseContent", content);
+        curVersion = baseVersion;
+    }
+
     /// <summary>Without an address there is nothing to ask.</summary>
-    public static Steps UpdateRoutine(string updateUrl, int baseVersion)
+    public static Steps UpdateRoutine(string updateUrl)
     {
         Forget();
-        Logger.Debug("当前版本 " + curVersion);
-        // Downloads belong to the program that fetched them: one that comes with other content begins anew.
-        var content = BaseContent();
-        if (curVersion < baseVersion || SettingsStore.Current.GetText("BaseContent") != content)
-        {
-            // The version last: if the old downloads cannot be removed, the next start tries again.
-            ClearDlc();
-            SettingsStore.Current.Set("BaseContent", content);
-            curVersion = baseVersion;
-        }
         if (updateUrl == "") yield break;
 
         var platformUrl = $"{updateUrl}/{PlatformName.Current}";
@@ -113,9 +128,6 @@ public static class DlcManager
         HasUpdated = true;
         Logger.Debug("set ResVersion " + curVersion);
     }
-
-    /// <summary>Tells the content that came with the program from that of any other build.</summary>
-    static string BaseContent() => $"{ContentHash.Of(AssetBundleManager.LocalAssetBundleManifestObject?.Write()):x32}";
 
     static void Forget()
     {

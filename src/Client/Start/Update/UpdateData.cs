@@ -78,7 +78,7 @@ public sealed class UpdateData : BindableDataProvider
         SetProgress(0);
         SetContent("检查更新...");
         var game = GameManager.Instance;
-        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(game.dlcUrl, game.baseResVersion));
+        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(game.dlcUrl));
         while (update is { IsDone: false })
         {
             if (DlcManager.NeedDownLoad)
