@@ -166,6 +166,21 @@ public sealed class BattleHudTests : IDisposable
         Assert.Null(WindowDatabase.GetWindow<ReliveCountDownWindow>());
     }
 
+    [Theory]
+    [InlineData(1, 2)]      // opened late: "go" comes with the end of the wait all the same
+    [InlineData(9, 0)]
+    public void The_count_down_is_in_time_with_the_battle(int secondsToWait, double begin)
+    {
+        _client.AddBundle(WindowDatabase.AssetBundlePath + "battlestartwindow",
+            ("ready", nameof(TimelineAsset), """<Timeline><MotionTrack><MotionClip duration="4" /></MotionTrack></Timeline>"""),
+            ("BattleStartWindow", nameof(Template), """<Node><Rect /><Director id="director" timeline="ready" playOnActivation="false" /><BattleStartWindow countDown="3" /></Node>"""));
+        Begin();
+        MatchTime.waitTime = MatchTime.currentTickTime + secondsToWait * 1000;
+        WindowDatabase.ShowWindow<BattleStartWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleStartWindow>() is { IsShow: true });
+        Assert.Equal(begin, WindowDatabase.GetWindow<BattleStartWindow>()!.director!.InitialTime, 3);
+    }
+
     [Fact]
     public void What_is_announced_stands_on_the_map()
     {
