@@ -12,5 +12,4 @@ public sealed class MatchHandler : Component
         battle.onStart += onMatchStart.Raise;
         battle.onStop += onMatchStop.Raise;
     }
-
 }

@@ -5,13 +5,13 @@ public static class Rec
 {
     // Of players.
     public const string beDamageIncreased = "beDamageIncreased";  // BeDamageIncreasedCol
-    public const string recAiPath = "recAiPath";                // x, y, z; also of NPCs
-    public const string recAiPatrolPath = "recAiPatrolPath";    // x, y, z; also of NPCs
-    public const string bufferRec = "bufferRec";                // BufferRecCol; also of NPCs
-    public const string bufferOnlyOneRec = "bufferOnlyOneRec";  // also of NPCs
+    public const string recAiPath = "recAiPath";                  // x, y, z; also of NPCs
+    public const string recAiPatrolPath = "recAiPatrolPath";      // x, y, z; also of NPCs
+    public const string bufferRec = "bufferRec";                  // BufferRecCol; also of NPCs
+    public const string bufferOnlyOneRec = "bufferOnlyOneRec";    // also of NPCs
     public const string cooldownRec = "cooldownRec";              // CooldownRecCol
     public const string playerBeDamgeRec = "playerBeDamgeRec";    // PlayerBeDamgeRecCol
-    public const string skillRec = "skillRec";                  // SkillRecCol
+    public const string skillRec = "skillRec";                    // SkillRecCol
     public const string skillCountRec = "skillCountRec";          // SkillCountRecCol
     public const string pickFlowRec = "pickFlowRec";
     public const string canBeSeeRec = "canBeSeeRec";

@@ -34,10 +34,7 @@ public sealed partial class SimpleEffectManager : Component, IPreloadHandle
         }
         s_current = this;
         m_transform = new("Simple Effect Root");
-        if (SimClientManager.Instance is { } battle)
-        {
-            battle.onClear += Clear;
-        }
+        if (SimClientManager.Instance is { } battle) battle.onClear += Clear;
         Register();
     }
 
