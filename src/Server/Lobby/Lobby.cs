@@ -134,7 +134,7 @@ sealed class Lobby
             return null;
         }
         if (account == null) (account, isNew) = (Create(uid, token), true);
-        GiveHeroes(account);
+        GiveFreeThings(account);
         return account;
     }
 
@@ -158,14 +158,19 @@ sealed class Lobby
         account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
-        account.AddFlag(Account.Icons, account.GetInt(Account.Icon));
         Accounts.Add(account);
         return account;
     }
 
-    /// <summary>There is no store yet: everybody owns every hero and skin, also those that came since the last visit.</summary>
-    static void GiveHeroes(Account account)
+    /// <summary>
+    /// What everybody owns, also if it came since the last visit. There is no store yet, so this is every hero and skin.
+    /// </summary>
+    static void GiveFreeThings(Account account)
     {
+        foreach (var icon in Item.All.Values.OfType<IconItem>())
+        {
+            if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
+        }
         foreach (var hero in Heroes.All)
         {
             if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);

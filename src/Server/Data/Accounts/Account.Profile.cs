@@ -12,7 +12,7 @@ public sealed partial class Account
     [
         new(Name,              "", Stored: true),
         new(Signature,         "", Stored: true),
-        new(Icon,              1,  Stored: true),
+        new(Icon,              3,  Stored: true),
         new(Title,             0,  Stored: true),
         new(Level,             1,  Stored: true),
         new(Experience,        0,  Stored: true),

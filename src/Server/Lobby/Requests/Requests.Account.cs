@@ -41,7 +41,7 @@ sealed partial class Requests
 
     bool DescribeRename(Player player)
     {
-        player.Send(lobby.Messages.Custom(ServerCustom.onQueryRenameInfo, List((int)RenameCurrency, RenamePrice)));
+        player.Send(lobby.Messages.Custom(ServerCustom.onQueryRenameInfo, VarList.Of((int)RenameCurrency, RenamePrice)));
         return true;
     }
 
@@ -65,6 +65,6 @@ sealed partial class Requests
                           account.GetInt(Account.RankLevel), account.GetInt(Account.RankScore), account.GetInt(Account.Title), (int)lobby.WhereIs(account.Uid),
                           (double)account.QueryAttr(Account.LogoutTime),
                       };
-        return List(true, JsonSerializer.Serialize(players));
+        return VarList.Of(true, JsonSerializer.Serialize(players));
     }
 }

@@ -50,7 +50,7 @@ sealed partial class Requests
     {
         if (lobby.FindPlayer(args.GetString(2)) is not { } other) return;
         other.Question = Random.Shared.NextInt64();
-        var question = List(other.Question);
+        var question = VarList.Of(other.Question);
         for (var value = 3; value < args.Count; value++) question.Add(args.GetVarData(value));
         other.Send(lobby.Messages.Custom(ServerCustom.rpc, question));
     }

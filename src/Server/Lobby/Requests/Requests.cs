@@ -35,18 +35,11 @@ sealed partial class Requests(Lobby lobby, Queue queue)
     {
         var answer = request switch
         {
-            ClientRpc.queue when args.GetString(0) == "query" => List(DescribeBattles()),
+            ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };
         if (answer == null) Logger.Warning($"{request} of {player.Uid} not answered");
         return answer;
-    }
-
-    static VarList List(params ReadOnlySpan<VarData> values)
-    {
-        var list = new VarList();
-        foreach (var value in values) list.Add(value);
-        return list;
     }
 }
