@@ -16,6 +16,9 @@ sealed class Options
     /// <summary>The mode of a whole battle in place of the stage.</summary>
     public BattleType Battle { get; private set; }
 
+    /// <summary>One of <see cref="Pages"/>.</summary>
+    public string? Page { get; private set; }
+
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
     {
@@ -43,6 +46,9 @@ sealed class Options
                 return true;
             case "--heroes" when int.TryParse(value, out var heroes) && heroes > 0:
                 Heroes = heroes;
+                return true;
+            case "--page" when Pages.Names.Contains(value):
+                Page = value;
                 return true;
             case "--battle" when Enum.TryParse<BattleType>(value, out var battle) && battle != BattleType.None:
                 Battle = battle;

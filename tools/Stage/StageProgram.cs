@@ -10,7 +10,7 @@ public static class StageProgram
     {
         if (Options.Read(words) is not { } options)
         {
-            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE]");
+            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE] [--page " + string.Join('|', Pages.Names) + "]");
             return 2;
         }
 
@@ -28,7 +28,9 @@ public static class StageProgram
 
     static Steps Show(Options options, GameWindow window)
     {
-        yield return GameLoop.Current.Routines.Start(options.Battle == default ? new StageScene().Enter(options.Heroes) : new BattleShow(options.Battle).Run());
+        var stage = new StageScene();
+        yield return GameLoop.Current.Routines.Start(options.Battle == default ? stage.Enter(options.Heroes) : new BattleShow(options.Battle).Run());
+        if (options.Page is { } page) Pages.Show(page, stage);
         // Only now: the game has chosen one of its own for this machine.
         Screen.Quality = options.Quality;
         yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
