@@ -12,10 +12,10 @@ public sealed class StartFault(string english, string chinese) : Exception(engli
         $"The game is running already with the folder {folder}. Go on there, or give this one a folder of its own: --data FOLDER",
         $"游戏已在使用文件夹 {folder} 运行。请回到已打开的游戏，或为这一个指定其他文件夹：--data FOLDER");
 
-    /// <summary>Without this file, what is dependent on it is worth nothing.</summary>
-    public static StartFault Secret(string file, string dependent) => new(
-        $"The file {file} is damaged, and your account cannot be opened without it. Put back a copy of it. If there is none, remove {dependent} to begin anew.",
-        $"文件 {file} 已损坏，没有它就无法打开您的账号。请用备份恢复该文件；如果没有备份，请删除 {dependent} 后重新开始。");
+    /// <summary>The file proves who the player is. Without it he needs another account, for which something has to go.</summary>
+    public static StartFault Secret(string file, string obstacle) => new(
+        $"The file {file} is damaged, and your account cannot be opened without it. Put back a copy of it. If there is none, remove {obstacle} to begin anew.",
+        $"文件 {file} 已损坏，没有它就无法打开您的账号。请用备份恢复该文件；如果没有备份，请删除 {obstacle} 后重新开始。");
 
     public static StartFault ServerKeys(string file) => new(
         $"The server's keys are not in {file}. Copy the file keys.json from the server again.",

@@ -101,6 +101,8 @@ public sealed partial class NetClient
             m_Net = null;
             events.Clear();
             mUnanswered = 0;
+            // Nothing goes out before the first shake, which brings another.
+            m_Key = null;
             m_ReceivedMsg.clear();
             m_ReceivedMsg.flip();
             m_ReceivedMsg.clear();
@@ -209,6 +211,7 @@ public sealed partial class NetClient
                 Logger.Debug("reset");
                 OnReset?.Invoke(this, EventArgs.Empty);
                 mNeedPing = false;
+                m_Key = null;
                 break;
         }
     }
