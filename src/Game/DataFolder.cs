@@ -5,7 +5,7 @@ using Skarn.Server;
 namespace Skarn.Game;
 
 /// <summary>The folder that keeps what belongs to the player, for this program alone while it runs.</summary>
-static class DataFolder
+public static class DataFolder
 {
     /// <summary>In bytes. With less there would be no room for the next battles.</summary>
     const int LeastSpace = 1 << 20;
