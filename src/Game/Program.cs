@@ -1,4 +1,3 @@
-using System.Data.Common;
 using Skarn.Client;
 using Skarn.Desktop;
 using Skarn.Game;
@@ -25,7 +24,7 @@ catch (StartFault fault)
 {
     fault.Show();
 }
-catch (Exception e) when (e is IOException or UnauthorizedAccessException or DbException)
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
     StartFault.Folder(AppFolders.Data, e).Show();
 }
