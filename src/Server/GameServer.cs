@@ -6,10 +6,12 @@ namespace Skarn.Server;
 /// <summary>The other side of the wire: listens on both transports and runs lobby and battles on one thread.</summary>
 public sealed class GameServer : IDisposable
 {
-    const int MostConnections = 5000;
+    // A pass. More wait for the next.
+    const int MostAccepted = 50;
 
     readonly FileStore _files;
     readonly Lobby _lobby;
+    readonly Doorman _doorman;
     readonly TcpListener _listener;
     readonly UdpHost _udp;
     readonly List<NetTcp> _tcp = [];
@@ -21,10 +23,11 @@ public sealed class GameServer : IDisposable
     {
         _files = new(settings.Folder);
         _lobby = new(settings, _files, clock ?? TimeProvider.System);
+        _doorman = new(_lobby);
         var address = IPAddress.Parse(settings.Address);
         _listener = new(address, settings.Port);
         _listener.Start();
-        _udp = new(new(address, settings.Port), () => new Connection(_lobby), TimeProvider.System, MostConnections);
+        _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
     }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;
@@ -59,17 +62,19 @@ public sealed class GameServer : IDisposable
         _udp.Update();
         _lobby.Update();
         // Last, for it fails when the system has no more sockets to give. Those who are in play on.
-        while (_listener.Pending()) Accept(_listener.AcceptSocket());
+        for (var count = 0; count < MostAccepted && ThreadPool.PendingWorkItemCount < MostAccepted && _listener.Pending(); count++)
+            Accept(_listener.AcceptSocket());
     }
 
     void Accept(Socket socket)
     {
-        if (_tcp.Count >= MostConnections)
+        if (_doorman.Admit(((IPEndPoint)socket.RemoteEndPoint!).Address) is not { } connection)
         {
-            socket.Dispose();
+            // Not here: the system takes up to a millisecond for a socket that is being flooded.
+            ThreadPool.QueueUserWorkItem(static refused => refused.Dispose(), socket, preferLocal: false);
             return;
         }
-        var net = new NetTcp(new Connection(_lobby), socket);
+        var net = new NetTcp(connection, socket);
         net.ThreadStart();
         _tcp.Add(net);
     }

@@ -21,4 +21,6 @@ public sealed record ServerSettings
 
     /// <summary>Seconds after which computer players take the places that are still free.</summary>
     public int QueueTime { get; init; } = 10;
+
+    public Limits Limits { get; init; } = new();
 }
