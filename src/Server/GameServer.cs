@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 
@@ -6,8 +7,9 @@ namespace Skarn.Server;
 /// <summary>The other side of the wire: listens on both transports and runs lobby and battles on one thread.</summary>
 public sealed class GameServer : IDisposable
 {
-    // A pass. More wait for the next.
-    const int MostAccepted = 50;
+    // Nobody is accepted while so many others are still to be closed, nor for longer than this in one pass.
+    const int MostClosing = 50;
+    static readonly TimeSpan AcceptTime = TimeSpan.FromMilliseconds(5);
 
     readonly FileStore _files;
     readonly Lobby _lobby;
@@ -62,7 +64,8 @@ public sealed class GameServer : IDisposable
         _udp.Update();
         _lobby.Update();
         // Last, for it fails when the system has no more sockets to give. Those who are in play on.
-        for (var count = 0; count < MostAccepted && ThreadPool.PendingWorkItemCount < MostAccepted && _listener.Pending(); count++)
+        var start = Stopwatch.GetTimestamp();
+        while (_listener.Pending() && ThreadPool.PendingWorkItemCount < MostClosing && Stopwatch.GetElapsedTime(start) < AcceptTime)
             Accept(_listener.AcceptSocket());
     }
 
@@ -70,8 +73,7 @@ public sealed class GameServer : IDisposable
     {
         if (_doorman.Admit(((IPEndPoint)socket.RemoteEndPoint!).Address) is not { } connection)
         {
-            // Not here: the system takes up to a millisecond for a socket that is being flooded.
-            ThreadPool.QueueUserWorkItem(static refused => refused.Dispose(), socket, preferLocal: false);
+            Close(socket.Dispose);
             return;
         }
         var net = new NetTcp(connection, socket);
@@ -82,9 +84,12 @@ public sealed class GameServer : IDisposable
     static bool HasEnded(NetTcp net)
     {
         if (net.ThreadUpdate()) return false;
-        net.ThreadEnd();
+        Close(net.ThreadEnd);
         return true;
     }
+
+    /// <summary>Not on the server's thread: the system takes up to a millisecond for a socket that is being flooded.</summary>
+    static void Close(Action close) => ThreadPool.QueueUserWorkItem(_ => close());
 
     /// <summary>Ends all connections and saves what is not saved yet.</summary>
     public void Dispose()

@@ -6,6 +6,9 @@ public sealed record Limits
     /// <summary>Of both transports together.</summary>
     public int Connections { get; init; } = 5000;
 
+    /// <summary>Of those, who have not logged in yet. It takes a moment.</summary>
+    public int Strangers { get; init; } = 1000;
+
     /// <summary>At a time, from one address.</summary>
     public int AddressConnections { get; init; } = 200;
 

@@ -12,8 +12,9 @@ namespace Skarn.Net;
 /// </summary>
 public sealed class UdpHost : IDisposable
 {
-    const int MaxDatagrams = 1000;      // a pass
     const uint HandshakeTime = 10000;
+    const int ReceiveTime = 5;          // a pass
+    const int MaxResets = 20;           // a pass
     const uint MaxOpenings = 0x10000;
 
     // So many wait for the next pass while a flood comes in, if the system allows it.
@@ -29,6 +30,7 @@ public sealed class UdpHost : IDisposable
     readonly HashSet<Caller> callers = [];
     readonly Opening[] openings = new Opening[MaxOpenings];
     readonly List<Client> leaving = [];
+    int resets;
     uint tick;
 
     /// <summary>Who asked to connect. One that asks twice gets one connection.</summary>
@@ -50,13 +52,16 @@ public sealed class UdpHost : IDisposable
         sender = endPoint.Serialize();
     }
 
+    uint Now => (uint)(long)clock.GetElapsedTime(start).TotalMilliseconds;
+
     public IPEndPoint LocalEndPoint => (IPEndPoint)socket.LocalEndPoint!;
 
     /// <summary>One pass over the socket and all clients, which waits for nothing.</summary>
     public void Update()
     {
-        tick = (uint)(long)clock.GetElapsedTime(start).TotalMilliseconds;
-        for (var count = 0; count < MaxDatagrams && TryReceive(out var size); count++)
+        tick = Now;
+        resets = 0;
+        while (Now - tick < ReceiveTime && TryReceive(out var size))
         {
             if (size >= Package.HeaderSize) Deliver(datagram.AsSpan(0, size));
         }
@@ -107,7 +112,7 @@ public sealed class UdpHost : IDisposable
                 && (opening.Id, opening.Serial) == (header.index, header.serial) && sender.Equals(opening.Caller.Address):
                 Accept(opening, datagram);
                 break;
-            case RUDP_MESSAGE_TYPE.RMT_MTU_TEST or RUDP_MESSAGE_TYPE.RMT_DATA or RUDP_MESSAGE_TYPE.RMT_HEARTBEAT:
+            case RUDP_MESSAGE_TYPE.RMT_MTU_TEST or RUDP_MESSAGE_TYPE.RMT_MTU or RUDP_MESSAGE_TYPE.RMT_DATA or RUDP_MESSAGE_TYPE.RMT_HEARTBEAT:
                 Reset(header);
                 break;
         }
@@ -127,6 +132,7 @@ public sealed class UdpHost : IDisposable
         Send(Identity(new(caller.Id, caller.Serial, RUDP_MESSAGE_TYPE.RMT_REPLY_CONNECT), opening.Id, opening.Serial), sender);
     }
 
+    /// <summary>A datagram in which one end says what it calls itself.</summary>
     static byte[] Identity(PackageHeader header, uint id, uint serial)
     {
         var datagram = new byte[Package.HeaderSize + 8];
@@ -136,9 +142,12 @@ public sealed class UdpHost : IDisposable
         return datagram;
     }
 
-    void Accept(in Opening opening, ReadOnlySpan<byte> datagram)
+    /// <summary>Gives a place to a caller who has proved that he is where he says, or tells him that there is none.</summary>
+    void Accept(Opening opening, ReadOnlySpan<byte> datagram)
     {
         var caller = opening.Caller;
+        // Once only: whoever is refused or leaves begins anew.
+        openings[opening.Id % MaxOpenings] = opening with { Caller = default };
         if (accept(((IPEndPoint)LocalEndPoint.Create(sender)).Address) is not { } hooker)
         {
             Span<byte> refusal = stackalloc byte[Package.HeaderSize];
@@ -156,6 +165,8 @@ public sealed class UdpHost : IDisposable
     /// <summary>Tells a client of which nothing is known here, perhaps since a restart, to connect anew.</summary>
     void Reset(PackageHeader header)
     {
+        // An answer costs more than all else that strangers can ask for. Who needs one asks again.
+        if (++resets > MaxResets) return;
         Span<byte> reset = stackalloc byte[Package.HeaderSize + 1];
         (header with { id = RUDP_MESSAGE_TYPE.RMT_RESET }).Write(reset);
         reset[Package.HeaderSize] = (byte)RUDP_RESET_MODE.RUDP_RM_ALL;

@@ -17,7 +17,10 @@ sealed class Doorman(Lobby lobby)
     public Connection? Admit(IPAddress address)
     {
         address = Household(address);
-        if (TrySpend(address) && HasRoom(_limits.AddressConnections, address) && HasRoom(_limits.Connections))
+        if (TrySpend(address)
+            && HasRoom(_limits.AddressConnections, connection => connection.Address.Equals(address))
+            && HasRoom(_limits.Strangers, static connection => connection.Player == null)
+            && HasRoom(_limits.Connections, static _ => true))
         {
             var connection = new Connection(lobby, address);
             lobby.Connections.Add(connection);
@@ -46,17 +49,12 @@ sealed class Doorman(Lobby lobby)
         return true;
     }
 
-    /// <summary>Of one address, or of all.</summary>
-    bool HasRoom(int places, IPAddress? address = null)
+    /// <summary>Of these connections there may be so many. The oldest stranger among them goes if he must.</summary>
+    bool HasRoom(int places, Func<Connection, bool> counts)
     {
-        Connection? stranger = null;
-        foreach (var connection in lobby.Connections)
-        {
-            if (!connection.IsOpen || (address != null && !connection.Address.Equals(address))) continue;
-            places--;
-            if (connection.Player == null) stranger ??= connection;
-        }
-        if (places > 0) return true;
+        var present = lobby.Connections.Where(connection => connection.IsOpen && counts(connection)).ToList();
+        if (present.Count < places) return true;
+        var stranger = present.Find(static connection => connection.Player == null);
         stranger?.Close();
         return stranger != null;
     }
