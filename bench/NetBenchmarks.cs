@@ -15,7 +15,7 @@ public class RoundTripBenchmarks
     readonly byte[] _message = new byte[Size];
     readonly Socket _plain = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     readonly Socket _plainEcho = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-    readonly UdpHost _host = new(new(IPAddress.Loopback, 0), () => new Echo(), TimeProvider.System);
+    readonly UdpHost _host = new(new(IPAddress.Loopback, 0), _ => new Echo(), TimeProvider.System);
     readonly Client _client = new();
     volatile bool _stopped;
 

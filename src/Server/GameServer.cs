@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 
@@ -6,12 +7,15 @@ namespace Skarn.Server;
 /// <summary>The other side of the wire: listens on both transports and runs lobby and battles on one thread.</summary>
 public sealed class GameServer : IDisposable
 {
-    const int MostConnections = 5000;
+    // Nobody is accepted while so many others are still to be closed, nor for longer than this in one pass.
+    const int MostClosing = 50;
+    static readonly TimeSpan AcceptTime = TimeSpan.FromMilliseconds(5);
 
     readonly Database _database;
     readonly AccountStore _accounts;
     readonly FileStore _files;
     readonly Lobby _lobby;
+    readonly Doorman _doorman;
     readonly TcpListener _listener;
     readonly UdpHost _udp;
     readonly List<NetTcp> _tcp = [];
@@ -26,10 +30,11 @@ public sealed class GameServer : IDisposable
         _accounts = new(_database);
         _files = new(settings.Folder);
         _lobby = new(settings, _accounts, _files, clock ?? TimeProvider.System);
+        _doorman = new(_lobby);
         var address = IPAddress.Parse(settings.Address);
         _listener = new(address, settings.Port);
         _listener.Start();
-        _udp = new(new(address, settings.Port), () => new Connection(_lobby), TimeProvider.System, MostConnections);
+        _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
     }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;
@@ -64,17 +69,19 @@ public sealed class GameServer : IDisposable
         _udp.Update();
         _lobby.Update();
         // Last, for it fails when the system has no more sockets to give. Those who are in play on.
-        while (_listener.Pending()) Accept(_listener.AcceptSocket());
+        var start = Stopwatch.GetTimestamp();
+        while (_listener.Pending() && ThreadPool.PendingWorkItemCount < MostClosing && Stopwatch.GetElapsedTime(start) < AcceptTime)
+            Accept(_listener.AcceptSocket());
     }
 
     void Accept(Socket socket)
     {
-        if (_tcp.Count >= MostConnections)
+        if (_doorman.Admit(((IPEndPoint)socket.RemoteEndPoint!).Address) is not { } connection)
         {
-            socket.Dispose();
+            Close(socket.Dispose);
             return;
         }
-        var net = new NetTcp(new Connection(_lobby), socket);
+        var net = new NetTcp(connection, socket);
         net.ThreadStart();
         _tcp.Add(net);
     }
@@ -82,9 +89,12 @@ public sealed class GameServer : IDisposable
     static bool HasEnded(NetTcp net)
     {
         if (net.ThreadUpdate()) return false;
-        net.ThreadEnd();
+        Close(net.ThreadEnd);
         return true;
     }
+
+    /// <summary>Not on the server's thread: the system takes up to a millisecond for a socket that is being flooded.</summary>
+    static void Close(Action close) => ThreadPool.QueueUserWorkItem(_ => close());
 
     /// <summary>Ends all connections and saves what is not saved yet.</summary>
     public void Dispose()

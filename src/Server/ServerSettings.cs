@@ -24,4 +24,6 @@ public sealed record ServerSettings
 
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];
+
+    public Limits Limits { get; init; } = new();
 }

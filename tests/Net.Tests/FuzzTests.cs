@@ -72,7 +72,7 @@ public sealed class FuzzTests : IDisposable
     public void Strangers_do_not_disturb_the_players_of_a_server()
     {
         var datagrams = Conversation().Sent.ConvertAll(sent => sent.Bytes);
-        using var server = new TestServer(maxClients: 50);
+        using var server = new TestServer();
         var player = new NetClient { NetType = NetType.Udp };
         player.Connect("127.0.0.1", server.Port(NetType.Udp));
         Patience.Until(() =>
@@ -99,7 +99,7 @@ public sealed class FuzzTests : IDisposable
 
         Assert.InRange(sent, 400, 500);
         Assert.Equal(Enumerable.Range(0, sent), server.Clients[0].Frames.Select(frame => BitConverter.ToInt32(frame, 2)));
-        Assert.InRange(server.Clients.Count, 2, 50);
+        Assert.Single(server.Clients);
         player.Clear();
     }
 

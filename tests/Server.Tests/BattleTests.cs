@@ -33,6 +33,7 @@ public sealed class BattleTests : IDisposable
         Assert.Equal("""5 [{"battleType":"Vantri","needLevel":0,"groups":2,"groupPlayers":2,"extraItemId":""}]""", anna.Heard[1]);
 
         anna.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => anna.QueueState == QueueState.matching);
         ben.Custom(ClientCustom.queue, "queue", "Vantri");
         _game.Until(() => anna.QueueState == QueueState.matching && ben.QueueState == QueueState.matching);
         _game.Advance(10_000);

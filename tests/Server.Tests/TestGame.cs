@@ -14,9 +14,12 @@ sealed class TestGame : IDisposable
     public readonly List<TestPlayer> Players = [];
     readonly SteppedClock _clock = new();
     readonly Keys _keys;
+    readonly Limits _limits;
 
-    public TestGame(int battleTime = 20)
+    /// <summary>Without limits of its own a game hears any number of messages: while its clock stands still they all come in one second.</summary>
+    public TestGame(int battleTime = 20, Limits? limits = null)
     {
+        _limits = limits ?? new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue };
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
         _keys.Use();
         Kind = new(BattleType.Vantri, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = battleTime, LeastTime = 1 };
@@ -28,7 +31,7 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"] }, _clock);
+    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"], Limits = _limits }, _clock);
 
     public void Restart()
     {
@@ -108,8 +111,12 @@ sealed class TestGame : IDisposable
     /// <summary>Brings players into a running battle.</summary>
     public void Fight(params TestPlayer[] players)
     {
-        foreach (var player in players) player.Custom(ClientCustom.queue, "queue", Kind.Name);
-        Until(() => players.All(player => player.QueueState == QueueState.matching));
+        // One after the other: their places in the battle follow.
+        foreach (var player in players)
+        {
+            player.Custom(ClientCustom.queue, "queue", Kind.Name);
+            Until(() => player.QueueState == QueueState.matching);
+        }
         Advance(10_000);
         Until(() => players.All(player => player.State == BattleState.selectHero));
         Advance(Kind.SelectHeroTime * 1000);

@@ -34,6 +34,8 @@ public sealed partial class Context
         catch (Exception e)
         {
             Logger.Exception(e);
+            // A server must not do this again and again for whoever likes to see it busy.
+            if (!mConnectInitiator) changeState(RUDP_STATE.RS_CLOSED);
         }
         return true;
     }

@@ -9,6 +9,11 @@ public sealed partial class Context
     /// </summary>
     const int SendWindow = 12;
 
+    const int ReceiveWindow = 512;
+
+    /// <summary>A server keeps this for anybody who leaves a gap at the beginning.</summary>
+    const int AcceptorWindow = 64;
+
     readonly NetSendBufferDblQueue mSendBuffer;
     readonly NetRecvBuffer mRecvBuffer;
     readonly byte[] recv_buffer = new byte[2000];
@@ -21,7 +26,7 @@ public sealed partial class Context
     ArqEngine CreateArq()
     {
         var arq = new ArqEngine(block => block.CopyTo(Queue(RUDP_MESSAGE_TYPE.RMT_DATA, block.Length)));
-        arq.WndSize(SendWindow, 512);
+        arq.WndSize(SendWindow, ReceiveWindow);
         arq.NoDelay(true, 10, 2, true);
         return arq;
     }

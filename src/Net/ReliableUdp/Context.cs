@@ -61,6 +61,7 @@ public sealed partial class Context
     {
         if (mState != RUDP_STATE.RS_UNKNOWN) return false;
         mConnectInitiator = false;
+        mArq.WndSize(0, AcceptorWindow);
         changeState(RUDP_STATE.RS_ACCEPTING);
         return true;
     }

@@ -9,7 +9,10 @@ public abstract class INetBinaryHooker : INetHooker
     const int HeaderSize = 4;
     const int MaxLength = 0x1FFFFF;
 
-    public override int getSendDataLength(int len) => CheckLength(len) + HeaderSize;
+    /// <summary>The longest message that may arrive: so much is collected for the other end before it has said anything.</summary>
+    protected virtual int MaxReceived => MaxLength;
+
+    public override int getSendDataLength(int len) => CheckLength(len, MaxLength) + HeaderSize;
 
     public override int genSendData(byte[] data, int len, byte[] dst)
     {
@@ -24,7 +27,7 @@ public abstract class INetBinaryHooker : INetHooker
         while (len - consumed >= HeaderSize)
         {
             var header = BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(consumed));
-            var size = CheckLength(header & ~Flag);
+            var size = CheckLength(header & ~Flag, MaxReceived);
             if (len - consumed - HeaderSize < size) break;
             if (size > 0) OnSockReceived(data, consumed + HeaderSize, header);
             consumed += HeaderSize + size;
@@ -32,5 +35,5 @@ public abstract class INetBinaryHooker : INetHooker
         return consumed;
     }
 
-    static int CheckLength(int len) => len <= MaxLength ? len : throw new InvalidDataException("msg len failed." + len);
+    static int CheckLength(int len, int max) => len <= max ? len : throw new InvalidDataException("msg len failed." + len);
 }

@@ -85,6 +85,8 @@ sealed partial class Connection
                 room.Operate(player, _reader.ReadBinary());
                 break;
             case BattleMessage.requestFrame:
+                // The answer may be long. A client asks for one at a time.
+                Count(LongAnswer);
                 room.SendFrames(player, _reader.ReadInt32(), _reader.ReadInt32());
                 break;
             case BattleMessage.frameStepResult:

@@ -1,12 +1,17 @@
+using System.Net;
 using System.Security.Cryptography;
 
 namespace Skarn.Server;
 
 /// <summary>The server's end of one client. It opens messages and passes them on; what they do is decided elsewhere.</summary>
-sealed partial class Connection(Lobby lobby) : INetBinaryHooker
+sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHooker
 {
     // More waits only when the client does not read: a whole battle's frames are less.
-    const int MostWaiting = 0x400000;
+    const int MostWaiting = 0x100000;
+
+    // What an unreadable message weighs in messages: our clients send none, and each costs us more than others.
+    const int Nonsense = 50;
+    const int LongAnswer = 20;
 
     readonly byte[] _key = RandomNumberGenerator.GetBytes(16);
     readonly LoadArchive _reader = new();
@@ -14,19 +19,24 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
     int _waiting;
     bool _sendsCompressed;
     bool _isDismissed;
+    long _countedSince;
+    int _messages;
 
-    public bool IsOpen { get; private set; }
+    Limits Limits => lobby.Settings.Limits;
 
-    public long LastHeard { get; private set; }
+    public IPAddress Address { get; } = address;
+
+    public bool IsOpen { get; private set; } = true;
+
+    public long LastHeard { get; private set; } = lobby.Now;
 
     /// <summary>Who plays here, once it has logged in.</summary>
     public Player? Player { get; set; }
 
+    protected override int MaxReceived => Player == null ? Limits.StrangerMessageLength : Limits.MessageLength;
+
     public override void OnSockConnected()
     {
-        IsOpen = true;
-        LastHeard = lobby.Now;
-        lobby.Connections.Add(this);
         Send(lobby.Messages.FirstShake(lobby.Settings.ClientVersion, _key, _serial));
     }
 
@@ -56,7 +66,12 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
         _sendsCompressed = packet.Compressed;
         _waiting += packet.Body.Length;
         if (_waiting <= MostWaiting && Net.Send(packet.Body, packet.Body.Length)) return;
-        Logger.Warning($"{Player?.Uid} does not read and is disconnected");
+        CutOff("does not read");
+    }
+
+    void CutOff(string reason)
+    {
+        Logger.Warning($"{Player?.Uid ?? $"A stranger from {Address}"} {reason} and is disconnected");
         Close();
     }
 
@@ -73,8 +88,30 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
     // Reliable UDP counts more than was sent by us; it has a limit of its own.
     public override void OnSockSended(int size) => _waiting = Math.Max(0, _waiting - size);
 
+    public override int TryReceive(byte[] data, int len)
+    {
+        try
+        {
+            return base.TryReceive(data, len);
+        }
+        catch (InvalidDataException)
+        {
+            CutOff("sends too long a message");
+            return len;
+        }
+    }
+
+    /// <summary>Ends the connection of whoever says more than anybody has to say.</summary>
+    void Count(int messages)
+    {
+        if (lobby.Now - _countedSince >= 1000) (_countedSince, _messages) = (lobby.Now, 0);
+        _messages += messages;
+        if (_messages > (Player == null ? Limits.StrangerMessages : Limits.Messages)) CutOff("says too much");
+    }
+
     public override void OnSockReceived(byte[] data, int start, int len)
     {
+        if (IsOpen) Count(1);
         if (!IsOpen || _isDismissed) return;
         try
         {
@@ -84,7 +121,8 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
         catch (Exception e)
         {
             // Whatever it says wrong harms nobody but itself.
-            Logger.Error($"message of {Player?.Uid} dropped, {e.Message}");
+            if (Player != null) Logger.Warning($"message of {Player.Uid} dropped, {e.Message}");
+            Count(Nonsense);
         }
         // Strangers could else hold all places without ever logging in.
         if (Player != null) LastHeard = lobby.Now;

@@ -80,6 +80,19 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void A_full_server_says_so_and_can_be_tried_again()
+    {
+        _server.IsFull = true;
+        _client.NetType = NetType.Udp;
+        _client.Connect("127.0.0.1", _server.Port(NetType.Udp));
+        Until(() => _heard.Count > 0);
+        Assert.Equal(["connect failed"], _heard);
+
+        _server.IsFull = false;
+        Connect(NetType.Udp);
+    }
+
+    [Fact]
     public void A_server_that_was_started_again_is_found_again()
     {
         Connect(NetType.Udp);

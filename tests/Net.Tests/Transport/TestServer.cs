@@ -7,14 +7,18 @@ namespace Skarn.Net.Tests.Transport;
 sealed class TestServer : IDisposable
 {
     public readonly List<Listener> Clients = [];
+
+    /// <summary>Nobody new gets in.</summary>
+    public bool IsFull;
+
     readonly TcpListener _tcp = new(IPAddress.Loopback, 0);
     readonly UdpHost _udp;
     readonly List<NetTcp> _connections = [];
 
-    public TestServer(int udpPort = 0, int maxClients = 100)
+    public TestServer(int udpPort = 0)
     {
         _tcp.Start();
-        _udp = new(new(IPAddress.Loopback, udpPort), Accept, TimeProvider.System, maxClients);
+        _udp = new(new(IPAddress.Loopback, udpPort), _ => IsFull ? null : Accept(), TimeProvider.System);
     }
 
     Listener Accept()

@@ -1,0 +1,28 @@
+namespace Skarn.Server;
+
+/// <summary>How much the server puts up with. All of it is far more than fifty players behind one address need.</summary>
+public sealed record Limits
+{
+    /// <summary>Of both transports together.</summary>
+    public int Connections { get; init; } = 5000;
+
+    /// <summary>Of those, who have not logged in yet. It takes a moment.</summary>
+    public int Strangers { get; init; } = 1000;
+
+    /// <summary>At a time, from one address.</summary>
+    public int AddressConnections { get; init; } = 200;
+
+    /// <summary>Milliseconds that an address has to save up for each new connection. It begins with enough for <see cref="AddressConnections"/>.</summary>
+    public int ConnectionPause { get; init; } = 100;
+
+    /// <summary>Messages in a second. Even a stopped network that brings many seconds at once brings fewer.</summary>
+    public int Messages { get; init; } = 1000;
+
+    /// <summary>The same before the login, for which two are enough.</summary>
+    public int StrangerMessages { get; init; } = 20;
+
+    /// <summary>The longest message in bytes: the result of a battle has some thousand.</summary>
+    public int MessageLength { get; init; } = 0x10000;
+
+    public int StrangerMessageLength { get; init; } = 0x1000;
+}
