@@ -9,8 +9,8 @@ public sealed partial class PlayerManage
     /// <summary>Milliseconds.</summary>
     const int LongestTimeOff = 500;
 
-    /// <summary>Time off the ground is forgiven so many times slower than it passed. Else one could step out again and again.</summary>
-    const int ForgivingSlowness = 10;
+    /// <summary>So much time on the ground makes up for one off it: otherwise one could step out again and again.</summary>
+    const int TimeOnForTimeOff = 10;
 
     /// <summary>In the order in which the players came.</summary>
     readonly List<Footing> mFootings = [];
@@ -41,7 +41,7 @@ public sealed partial class PlayerManage
         var position = Engine.GetPosition(player);
         if (Engine.sceneInfo.IsLocationValid(position.x, position.z, 0, out _))
         {
-            footing.timeLeft = Math.Min(footing.timeLeft + Engine.frameTick / ForgivingSlowness, LongestTimeOff);
+            footing.timeLeft = Math.Min(footing.timeLeft + Engine.frameTick / TimeOnForTimeOff, LongestTimeOff);
             if (Engine.sceneInfo.IsLocationValid(position.x, position.z, Engine.GetCollide(player)!.radius, out _)) footing.place = position;
             return;
         }
@@ -49,9 +49,9 @@ public sealed partial class PlayerManage
 
         footing.timeLeft = Math.Max(footing.timeLeft - Engine.frameTick, 0);
         if (footing.timeLeft > 0 || !Engine.SearchLocationBig(player, footing.place, out var location)) return;
-        // Who walks by his own screen is right about where he is, or soon says so: that screen need not follow.
+        // Where a walker's own screen has him is on its way here. Nothing must stop him there.
         var walks = Engine.GetMoveType(player) == MoveType.moveTarget;
-        Engine.StopAt(player, location, Engine.GetAngle(player), clientImmediately: !walks, forceUpdate: true);
+        Engine.StopAt(player, location, Engine.GetAngle(player), clientImmediately: !walks, forceUpdate: true, notMainPlayerSendClient: walks);
     }
 
     static bool IsMovedBySkill(ObjectID player) => Engine.GetBool(player, Attr.ignoreClientMove) || Engine.GetMoveType(player) == MoveType.rushTarget;
