@@ -33,8 +33,12 @@ sealed partial class Room
     public void Report(Player player, string result)
     {
         if (State != BattleState.running || result.Length > LongestResult) return;
-        if (BattleResult.Parse(result).battleType == _kind.Name) Find(player).Result ??= result;
+        var read = BattleResult.Parse(result);
+        if (read.battleType == _kind.Name && !HasHoles(read)) Find(player).Result ??= result;
     }
+
+    /// <summary>Such a result would fail everybody who looks for a player or a group in it.</summary>
+    static bool HasHoles(BattleResult result) => result.items?.Exists(item => item?.uid == null) == true || result.groups?.Contains(null!) == true;
 
     void Decide()
     {

@@ -31,10 +31,8 @@ public sealed partial class BattleResult
 
     public string ToJson() => JsonSerializer.Serialize(this, Options);
 
-    /// <summary>Fails for what is no battle result, and for one with holes in its lists.</summary>
-    public static BattleResult Parse(string json) =>
-        JsonSerializer.Deserialize<BattleResult>(json, Options) is { } result && result.items?.Exists(static item => item?.uid == null) != true && result.groups?.Contains(null!) != true
-            ? result : throw new JsonException("no battle result");
+    /// <summary>Fails for what is no battle result.</summary>
+    public static BattleResult Parse(string json) => JsonSerializer.Deserialize<BattleResult>(json, Options) ?? throw new JsonException("no battle result");
 
     /// <summary>Works out the player's kdi and puts the item where the mode's order wants it.</summary>
     public void AddItem(Item item)
