@@ -17,6 +17,12 @@ public sealed class BattleTests : IDisposable
         return result.ToJson();
     }
 
+    void UntilOver(TestPlayer player) => _game.Until(() =>
+    {
+        _game.Advance(TestGame.FrameTime);
+        return player.State == BattleState.waitStop;
+    });
+
     [Theory]
     [InlineData(NetType.Tcp)]
     [InlineData(NetType.Udp)]
@@ -157,15 +163,48 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleState.running, anna.State);
         ben.Net.Sender.frameResult(honest);
         carl.Net.Sender.frameResult(honest);
-        _game.Until(() =>
-        {
-            _game.Advance(TestGame.FrameTime);
-            return anna.State == BattleState.waitStop;
-        });
+        UntilOver(anna);
 
         Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
         _game.Until(() => ben.Me!.GetRecordRows("battle_history_rec") == 1);
         Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.rank));
+    }
+
+    /// <summary>Also when the honest one has gone home: the liar must not decide for him.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_different_results_count_for_nobody(bool leaves)
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+        _game.Play(20);
+
+        ben.Net.Sender.frameResult(Result(("anna", 1), ("ben", 2)));
+        if (leaves)
+        {
+            ben.Net.Sender.leaveBattle();
+            _game.Until(() => ben.Room == null);
+        }
+        anna.Net.Sender.frameResult(Result(("anna", 999), ("ben", 2)));
+        UntilOver(anna);
+
+        Assert.Equal("", (string)anna.Room!.QueryAttr("battleResult"));
+        Assert.Equal([0, 0], new[] { anna, ben }.Select(player => player.Me!.GetRecordRows("battle_history_rec")));
+    }
+
+    /// <summary>It is as if its sender had said nothing, and the other's word is taken.</summary>
+    [Fact]
+    public void Results_with_holes_harm_nobody()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Fight(anna, ben);
+        foreach (var holes in new[] { """ "items":[null] """, """ "items":[["ben"],[]] """, """ "items":[["ben"],5] """, """ "groups":[null] """ })
+            anna.Net.Sender.frameResult($$"""{"battleType":"Vantri",{{holes}}}""");
+        anna.Net.Sender.frameResult("null");
+        ben.Net.Sender.frameResult(Result(("anna", 1), ("ben", 2)));
+        UntilOver(anna);
+        _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows("battle_history_rec") == 1));
     }
 
     [Fact]

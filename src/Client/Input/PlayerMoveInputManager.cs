@@ -73,7 +73,7 @@ public sealed class PlayerMoveInputManager : WorldSystem
         {
             adjusted = candidate;
             var to = Point3.Translate(from, candidate, step);
-            if (!CollideManager.CheckCollideTerrain(from, to, shape.radius + Margin)) continue;
+            if (!CollideManager.CheckCollideTerrain(from, to, shape.radius + Margin) || TransformManager.current?.CanStep(player.visualID, candidate) == false) continue;
             // Who stands in somebody already may leave in any direction.
             return !CollideManager.IsFree(shape, from) || CollideManager.IsFree(shape, to);
         }

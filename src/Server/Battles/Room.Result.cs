@@ -1,9 +1,12 @@
 namespace Skarn.Server;
 
-/// <summary>How the battle ends. The server computes none; it takes the word of most players, who all computed the same one.</summary>
+/// <summary>How the battle ends. The server computes none; it takes the word of most players, who all computed the same one. Where no word has most, there is no result.</summary>
 sealed partial class Room
 {
     const int LongestResult = 0x10000;
+
+    /// <summary>Of a result in the log; those of honest players are shorter.</summary>
+    const int LongestLine = 4000;
 
     // Frames after the end of the time, for clients that are late.
     const int Patience = 10_000 / FrameTime;
@@ -30,18 +33,26 @@ sealed partial class Room
     public void Report(Player player, string result)
     {
         if (State != BattleState.running || result.Length > LongestResult) return;
-        if (BattleResult.Parse(result).battleType == _kind.Name) Find(player).Result ??= result;
+        var read = BattleResult.Parse(result);
+        if (read.battleType == _kind.Name && !HasHoles(read)) Find(player).Result ??= result;
     }
+
+    /// <summary>Such a result would fail everybody who looks for a player or a group in it.</summary>
+    static bool HasHoles(BattleResult result) => result.items?.Exists(item => item?.uid == null) == true || result.groups?.Contains(null!) == true;
 
     void Decide()
     {
         if (_frames.Count * FrameTime < _kind.LeastTime * 1000) return;
         var overtime = _frames.Count - TotalFrame;
-        if (overtime < Patience && Present.All(member => member.Result == null)) return;
+        if (overtime < Patience && _members.All(member => member.Result == null)) return;
 
-        var reports = Present.Where(member => member.Result != null).GroupBy(member => member.Result!).MaxBy(reports => reports.Count());
-        // One player alone must not end the battle of the others.
-        if (reports != null && (reports.Count() * 2 > Present.Count() || overtime >= Patience)) End(reports.Key);
+        // Who has reported and left counts too: otherwise whoever stays longest would decide alone.
+        var reports = _members.Where(member => member.Result != null).ToLookup(member => member.Result!);
+        var reported = reports.Sum(report => report.Count());
+        var awaited = overtime < Patience ? Present.Count(member => member.Result == null) : 0;
+        if (reports.MaxBy(report => report.Count()) is { } first && first.Count() * 2 > reported + awaited) End(first.Key);
+        else if (awaited > 0) return;
+        else if (reported > 0) EndWithoutResult(reports);
         else if (overtime >= LastPatience) Close();
     }
 
@@ -51,7 +62,20 @@ sealed partial class Room
         _room.SetAttr(Result, result);
         Enter(BattleState.waitStop, ResultTime);
         Save();
-        AddHistory(BattleResult.Parse(result));
+        if (result != "") AddHistory(BattleResult.Parse(result));
+    }
+
+    /// <summary>Somebody lies, and nobody here can tell who. The stored battle can.</summary>
+    void EndWithoutResult(ILookup<string, Member> reports)
+    {
+        Logger.Warning($"battle {_room.Uid} counts for nobody, as its players do not agree:");
+        foreach (var report in reports)
+        {
+            // Written anew, as line breaks of a player's own would forge lines.
+            var result = BattleResult.Parse(report.Key).ToJson();
+            Logger.Warning($"{string.Join(", ", report.Select(member => member.Player.Uid))} reported {result[..Math.Min(result.Length, LongestLine)]}");
+        }
+        End("");
     }
 
     void AddHistory(BattleResult result)

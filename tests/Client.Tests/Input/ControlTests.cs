@@ -189,6 +189,11 @@ public sealed class ControlTests : IDisposable
         while (NetBattleManager.Instance.simSceneInfo!.IsLocationValid(edge + 1, 0, Player.collide.radius + 2, out _)) edge++;
         var input = World.GetCurrentSystem<PlayerMoveInputManager>()!;
         Assert.Equal([180, 0, 180, 270], new[] { 90, 45, 91, 270 }.Select(wanted => input.AdjustAngle(new(edge, 0, 0), wanted, out var angle) ? angle : -1));
+
+        // Less than a unit is left, and the model does not take it: told to go on in that heading, the simulation would walk into the wall alone.
+        TransformManager.current!.SetPosition(Player.visualID, new(edge + 0.9f, 0, 0));
+        Assert.True(input.AdjustAngle(new(edge, 0, 0), 1, out var along));
+        Assert.Equal(0, along);
     }
 
     [Fact]

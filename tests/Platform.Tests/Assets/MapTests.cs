@@ -96,7 +96,7 @@ public sealed class MapTests : IDisposable
         // From all sides toward the last place, which lies at the southern border.
         var lava = Take<SceneLavaData>("lavas/isle_scenelavadata", "Isle_SceneLavaData");
         Assert.Equal(
-            [(0, new(-4, -5), new(3, 4)), (1000, new(-2, -5), new(2, 2)), (2500, new(0, -5), new(2, 0)), (3500, new(2, -5), new(2, -2)), (5000, new(2, -5), new(2, -4))],
+            [(0, new(-3, -5), new(2, 3)), (1000, new(-1, -5), new(2, 1)), (2500, new(1, -5), new(2, -1)), (3500, new(2, -5), new(2, -3)), (5000, new(2, -5), new(2, -5))],
             lava.timeCreateEvents.Select(ring => (ring.time, ring.min, ring.max)));
     }
 

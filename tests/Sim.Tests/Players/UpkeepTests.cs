@@ -24,23 +24,6 @@ public sealed class UpkeepTests
         Assert.Equal(blocks ? [$"collisionEnemy,{player}, target:{met}"] : [], battle.TakeHeard());
     }
 
-    /// <summary>Beyond the edge of the scene nobody can stand.</summary>
-    [Theory]
-    [InlineData(4000, true)]
-    [InlineData(6000, false)]
-    public void Who_stays_on_invalid_ground_for_5_seconds_is_put_back(int time, bool staysOut)
-    {
-        using var battle = new TestBattle();
-        var player = battle.Player(0);
-        Engine.GetCollide(player)!.position = new(2100, 0, 0);
-        battle.Run(time);
-        Assert.Equal(staysOut, Engine.GetPosition(player).x > 2000);
-
-        Engine.GetCollide(player)!.position = new(0, 0, 0);
-        battle.Run(4000);
-        Assert.Equal("0,0", battle.PlaceOf(player));
-    }
-
     [Fact]
     public void Walking_heals_and_time_restores_sp()
     {

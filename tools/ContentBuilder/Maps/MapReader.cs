@@ -148,7 +148,7 @@ sealed class MapReader(MapFile map)
         lava.timeCreateEvents =
         [
             .. from ring in Enumerable.Range(0, lava.createCount)
-               let step = ring * Wide
+               let step = ring * Wide + 1      // The inner cells: on the border itself nobody stands, so no lava would lie there.
                select new SceneLavaData.TimeCreateEvent
                {
                    time = ring * lava.timeCreateInterval + ring / Math.Max(lava.delayCount, 1) * lava.delayInterval,

@@ -2,13 +2,11 @@ namespace Skarn.Sim;
 
 /// <summary>
 /// Keeps each player's values in step with what they are made of. This file holds what happens to a player over time, and what it collides with;
-/// speed, attack and hp are worked out in <c>PlayerManage.Stats.cs</c>.
+/// speed, attack and hp are worked out in <c>PlayerManage.Stats.cs</c>, and <c>PlayerManage.Footing.cs</c> keeps players on the ground.
 /// </summary>
 public sealed partial class PlayerManage : ISimLogic
 {
     const int SpRestoreFrames = 20;
-    const int LocationCheckTime = 1000;
-    const int InvalidLocationTime = 5000;
 
     FightManager mFightManager = null!;
     BattleManage mBattleManage = null!;
@@ -19,6 +17,7 @@ public sealed partial class PlayerManage : ISimLogic
         mFightManager = Module<FightManager>();
         mBattleManage = Module<BattleManage>();
         mBufferManage = Module<BufferManage>();
+        Engine.RegEventCallback(LogicType.engine, SimEventType.onFrame, OnFrame);
         Engine.RegEventCallback(LogicType.player, SimEventType.onCreate, OnPlayerCreate);
         Engine.RegEventCallback(LogicType.player, SimEventType.onCheckCollide, OnPlayerCheckCollide);
         Engine.RegEventCallback(LogicType.player, SimEventType.onCollide, OnPlayerCollide);
@@ -46,7 +45,7 @@ public sealed partial class PlayerManage : ISimLogic
         Engine.SetAttr(player, Attr.hp, Engine.GetInt(player, Attr.maxHp));
 
         Engine.AddHeartBeat(player, HBPlayerRestoreSP, Engine.frameTick * SpRestoreFrames, VarList.Empty);
-        Engine.AddHeartBeat(player, HBPlayerCheckValidLocation, LocationCheckTime, VarList.Empty);
+        mFootings.Add(new(player, Engine.GetPosition(player)));
 
         void Listen(ReadOnlySpan<string> attrNames, Action<AttrCallbackPara> handler)
         {
@@ -73,11 +72,10 @@ public sealed partial class PlayerManage : ISimLogic
     /// <summary>Who can collide again may stand in somebody's place.</summary>
     static void OnPlayerCantCollideChanged(AttrCallbackPara para)
     {
-        if ((int)para.newValue == 0) PutAt(para.objId, Engine.GetPosition(para.objId));
+        if ((int)para.newValue != 0) return;
+        var player = para.objId;
+        Engine.StopAt(player, Engine.GetPosition(player), Engine.GetAngle(player), clientImmediately: true, forceUpdate: true, samePosUpdate: true);
     }
-
-    static void PutAt(ObjectID player, Point3 position) =>
-        Engine.StopAt(player, position, Engine.GetAngle(player), clientImmediately: true, forceUpdate: true, samePosUpdate: true);
 
     static void OnPlayerPropItemChanged(AttrCallbackPara para) => Engine.SetAttr(para.objId, Attr.propScore, Engine.GetInt(para.objId, Attr.propItem));
 
@@ -99,19 +97,6 @@ public sealed partial class PlayerManage : ISimLogic
     {
         if (Engine.GetInt(player, Attr.sp) >= Engine.GetInt(player, Attr.maxSp) || Config.GetRoleConfig(player) is not { } role) return;
         FightManager.AddSp(player, player, role.specialProp.spRecoverSpeed * SpRestoreFrames, checkLimit: true);
-    }
-
-    /// <summary>Who stands on invalid ground for 5 seconds is put beside it.</summary>
-    static void HBPlayerCheckValidLocation(ObjectID player, int sepTime, VarList paras)
-    {
-        var position = Engine.GetPosition(player);
-        if (Engine.sceneInfo.IsLocationValid(position.x, position.z, 0, out _)) Engine.RemoveHeartBeat(player, HBWaitTransValidLoc);
-        else if (!Engine.ExistsHeartBeat(player, HBWaitTransValidLoc)) Engine.AddHeartOnce(player, HBWaitTransValidLoc, InvalidLocationTime);
-    }
-
-    static void HBWaitTransValidLoc(ObjectID player, int sepTime, VarList paras)
-    {
-        if (Engine.SearchLocationBig(player, Engine.GetPosition(player), out var location)) PutAt(player, location);
     }
 
     static void OnPlayerCheckCollide(object? sender, SimObjectCheckCollideEventArgs e)

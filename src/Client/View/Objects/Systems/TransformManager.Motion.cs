@@ -182,14 +182,18 @@ public sealed partial class TransformManager
     static void Predict(TransformComponentData data)
     {
         data.ShowMoving();
-        var player = data.clientObject;
-        if (data.moveType == MoveType.moveTarget && (int)player.QueryAttr(Attr.cantMove) <= 0)
-        {
-            var next = data.position + data.moveDir * ((int)player.QueryAttr(Attr.speed) * Time.Delta);
-            if (NetBattleManager.Instance.simSceneInfo?.IsLocationValid((int)next.X, (int)next.Z, player.collide.radius + ExtraRadius, out var y) == true)
-                data.position = next with { Y = y };
-        }
+        if (data.moveType == MoveType.moveTarget && (int)data.clientObject.QueryAttr(Attr.cantMove) <= 0 && FindStep(data, data.moveDir) is { } next) data.position = next;
         data.Place();
+    }
+
+    /// <summary>Whether the ground lets the local player's model take this frame's step. Where it does not, the simulation must not be told to walk on.</summary>
+    public bool CanStep(int id, int angle) => Find(id) is not { } data || FindStep(data, GetDirection(angle)) != null;
+
+    static Vector3? FindStep(TransformComponentData data, Vector3 direction)
+    {
+        var player = data.clientObject;
+        var next = data.position + direction * ((int)player.QueryAttr(Attr.speed) * Time.Delta);
+        return NetBattleManager.Instance.simSceneInfo?.IsLocationValid((int)next.X, (int)next.Z, player.collide.radius + ExtraRadius, out var y) == true ? next with { Y = y } : null;
     }
 
     static void Turn(TransformComponentData data)

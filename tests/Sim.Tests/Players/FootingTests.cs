@@ -1,0 +1,84 @@
+namespace Skarn.Sim.Tests;
+
+/// <summary>The scene ends at x 2000: beyond it nobody can stand, and nobody can be hurt. Players walk 15 units in a frame.</summary>
+public sealed class FootingTests : IDisposable
+{
+    const int Shore = 2000;
+
+    readonly TestBattle _battle = new();
+    readonly ObjectID _player;
+
+    public FootingTests()
+    {
+        _player = _battle.Player(0);
+        _battle.Place(_player, Shore - 50, 0);
+    }
+
+    public void Dispose() => _battle.Dispose();
+
+    bool IsOff => Engine.GetPosition(_player).x >= Shore;
+
+    void Walk(int x) => _battle.Do(0, new SimOperationMove { angle = 90, beginPos = new(x, 0, 0) });
+
+    int CountFramesOff(int frames, Action<int> act)
+    {
+        var off = 0;
+        for (var frame = 0; frame < frames; frame++)
+        {
+            act(frame);
+            _battle.Run();
+            if (IsOff) off++;
+        }
+        return off;
+    }
+
+    /// <summary>One step at the shore leads three seconds out, and nothing more need be said.</summary>
+    [Fact]
+    public void Who_walks_off_the_ground_is_soon_back()
+    {
+        Walk(Shore - 50);
+        Assert.InRange(CountFramesOff(100, _ => { }), 5, 10);
+        Assert.InRange(Engine.GetPosition(_player).x, Shore - 50, Shore);
+    }
+
+    [Fact]
+    public void Stepping_out_again_and_again_does_not_help()
+    {
+        var off = CountFramesOff(400, _ =>
+        {
+            if (Engine.GetMoveType(_player) == MoveType.stop) Walk(Engine.GetPosition(_player).x);
+        });
+        Assert.InRange(off, 5, 50);
+    }
+
+    /// <summary>The player's own screen stops him at the shore. The word of it comes 300 ms late, each time.</summary>
+    [Fact]
+    public void Late_answers_put_nobody_back()
+    {
+        var placed = 0;
+        Engine.RegEventCallback(LogicType.player, SimEventType.onLocation, (object? _, SimObjectEventArgs _) => { placed++; });
+        var off = CountFramesOff(400, frame =>
+        {
+            switch (frame % 40)
+            {
+                case 0: Walk(Shore - 50); break;
+                case 6: _battle.Do(0, new SimOperationStopMove { stopPos = new(Shore - 50, 0, 0) }); break;
+            }
+        });
+        Assert.InRange(off, 10, 40);
+        Assert.Equal(0, placed);
+    }
+
+    [Theory]
+    [InlineData(Attr.alive, false)]
+    [InlineData(Attr.ignoreClientMove, true)]
+    public void The_dead_and_those_whom_a_skill_moves_stay(string attr, bool value)
+    {
+        Engine.SetAttr(_player, attr, value);
+        Engine.GetCollide(_player)!.position = new(Shore + 100, 0, 0);
+        Assert.Equal(100, CountFramesOff(100, _ => { }));
+
+        Engine.SetAttr(_player, attr, !value);
+        Assert.InRange(CountFramesOff(100, _ => { }), 1, 10);
+    }
+}
