@@ -16,6 +16,9 @@ sealed class Options
     /// <summary>The mode of a whole battle in place of the stage.</summary>
     public BattleType Battle { get; private set; }
 
+    /// <summary>One of <see cref="Pages"/> in place of the stage.</summary>
+    public string? Page { get; private set; }
+
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
     {
@@ -46,6 +49,9 @@ sealed class Options
                 return true;
             case "--battle" when Enum.TryParse<BattleType>(value, out var battle) && battle != BattleType.None:
                 Battle = battle;
+                return true;
+            case "--page" when Pages.All.ContainsKey(value):
+                Page = value;
                 return true;
             default:
                 return false;

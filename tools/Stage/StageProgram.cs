@@ -10,7 +10,7 @@ public static class StageProgram
     {
         if (Options.Read(words) is not { } options)
         {
-            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE]");
+            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE] [--page NAME]");
             return 2;
         }
 
@@ -28,10 +28,11 @@ public static class StageProgram
 
     static Steps Show(Options options, GameWindow window)
     {
-        yield return GameLoop.Current.Routines.Start(options.Battle == default ? new StageScene().Enter(options.Heroes) : new BattleShow(options.Battle).Run());
+        var entry = options.Page is { } page ? Pages.Show(page) : options.Battle == default ? new StageScene().Enter(options.Heroes) : new BattleShow(options.Battle).Run();
+        yield return GameLoop.Current.Routines.Start(entry);
         // Only now: the game has chosen one of its own for this machine.
         Screen.Quality = options.Quality;
-        yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
+        if (options.Page is null) yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
         if (options.Frames > 0) yield return GameLoop.Current.Routines.Start(Count(options, window));
     }
 
