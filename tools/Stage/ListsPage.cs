@@ -11,7 +11,7 @@ sealed class ListsPage : Component
 
     static readonly string[] Heroes = ["mochi", "cocoa", "fizz", "plum", "panda", "pepper", "ruby"];
     static readonly string[] Frames = ["legend", "epic", "rare", "green", "pink"];
-    static readonly Color Gold = Color.Parse("#FFD046"), Pale = Color.Parse("#C9A08C");
+    static readonly Color Gold = Color.Parse("#FFD046"), Pale = Color.Parse("#C9A08C"), Ink = Color.Parse("#4B2142");
 
     public required StageScene Stage { get; init; }
 
@@ -26,39 +26,51 @@ sealed class ListsPage : Component
 
     void AddFriend(int number)
     {
-        var list = Node.GetBelow<ListView>(includeInactive: true)!;
+        var list = Node.GetBelow<ListView>()!;
         var friend = list.AddItem(number)!.Node;
         var hero = Heroes[number % Heroes.Length];
-        Write(friend, "Name", $"{char.ToUpperInvariant(hero[0])}{hero[1..]} {number + 1}");
+        Write(friend, "Name", $"{Named(hero)} {number + 1}");
         Write(friend, "Level", $"Lv {number * 7 % 50 + 1}");
         friend.Find("Card/Picture")!.Get<Image>()!.sprite = Stage.Take<Sprite>($"models/heroes:{hero}-portrait");
         friend.Find("Remove")!.Get<Button>()!.onClick += () => list.RemoveItem(number);
-        friend.Find("Whisper")!.Get<Button>()!.onClick += () => list.CenterOnItem(friend.Get<Rect>());
+        friend.Find("Center")!.Get<Button>()!.onClick += () => list.CenterOnItem(friend.Get<Rect>());
     }
+
+    static string Named(string hero) => char.ToUpperInvariant(hero[0]) + hero[1..];
 
     static void Write(Node row, string label, string text) => row.Find(label)!.Get<Label>()!.text = text;
 
     void ShowSkins()
     {
-        var skins = Node.GetBelow<CardScrollView>(includeInactive: true)!;
+        var skins = Node.GetBelow<CardScrollView>()!;
+        skins.onItemSelected += change => ShowProperties(change.New!.RealIndex);
         for (var i = 0; i < Frames.Length; i++)
         {
             var skin = skins.AddItem(Heroes[i])!.Node;
             skin.Get<Image>()!.sprite = Stage.Take<Sprite>($"sprites:frame-{Frames[i]}");
             skin.Find("Body")!.Get<Image>()!.sprite = Stage.Take<Sprite>($"models/heroes:{Heroes[i]}-body");
-            Write(skin, "Name", Heroes[i]);
+            Write(skin, "Name", Named(Heroes[i]));
         }
         skins.currentSelected = skins.GetItem("fizz");
-        skins.onItemSelected += change => Write(Node, "Chosen", $"{change.New?.key}");
+    }
+
+    void ShowProperties(int hero)
+    {
+        var chart = Node.Find("Chart")!.Get<RadarShape>()!;
+        for (var i = 0; i < chart.angleCount; i++)
+        {
+            chart.SetValue(i, 0.35f + 0.6f * ((hero * 3 + i * 2) % 5) / 4);
+            chart.SetBindTransform(i, chart.Node.Children[i].Get<Rect>()!);
+        }
     }
 
     void ShowTalents()
     {
-        var links = Node.GetBelow<LineControl>(includeInactive: true)!;
+        var links = Node.GetBelow<LineControl>()!;
         Vector2 first = new(0.5f, 0), left = new(0, 0.5f), right = new(1, 0.5f), last = new(0.5f, 1);
         foreach (var (from, to, color) in ((Vector2, Vector2, Color)[])[(first, left, Gold), (first, right, Gold), (left, last, Pale), (right, last, Pale)])
         {
-            links.AddLine(from, to, 16, Color.Parse("#4B2142"));
+            links.AddLine(from, to, 16, Ink);
             links.AddLine(from, to, 9, color);
         }
     }

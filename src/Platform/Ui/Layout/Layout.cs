@@ -29,17 +29,23 @@ public static class Layout
         Arrange(rect.Node, rect, null);
     }
 
-    /// <summary>The window is what clip areas above leave to be seen, in the node's space; none when everything is.</summary>
+    /// <summary>The window is what clip areas above leave to be seen, in the parent's space; none when everything is.</summary>
     static void Arrange(Node node, Rect? rect, Area? window)
     {
         if (!node || !node.ActiveInTree) return;
         List<Node>? shown = null;
-        if (rect is not null)
+        if (rect is null)
+        {
+            window = null;
+        }
+        else
         {
             rect.Follow();
             var components = node.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is SizeFitter { Running: true } fitter) fitter.Fit(rect);
+            // Only now: a new size may have moved it.
+            window = WindowOf(node, window);
             for (var i = 0; i < components.Count; i++)
             {
                 if (!components[i].Running) continue;
@@ -51,12 +57,12 @@ public static class Layout
         }
         node.ShowOnly(shown);
         var children = node.ShownChildren;
-        for (var i = 0; i < children.Count; i++) Arrange(children[i], children[i].Get<Rect>(), WindowOf(children[i], window));
+        for (var i = 0; i < children.Count; i++) Arrange(children[i], children[i].Get<Rect>(), window);
     }
 
-    static Area? WindowOf(Node child, Area? window) =>
-        window is { } seen && child.LocalScale == Vector3.One && child.LocalRotation.IsIdentity
-            ? seen with { X = seen.X - child.LocalPosition.X, Y = seen.Y - child.LocalPosition.Y }
+    static Area? WindowOf(Node node, Area? window) =>
+        window is { } seen && node.LocalScale == Vector3.One && node.LocalRotation.IsIdentity
+            ? seen with { X = seen.X - node.LocalPosition.X, Y = seen.Y - node.LocalPosition.Y }
             : null;
 
     /// <summary>The width that the node's contents ask for; its own one when they ask for none.</summary>
