@@ -8,6 +8,8 @@ public sealed class GameServer : IDisposable
 {
     const int MostConnections = 5000;
 
+    readonly Database _database;
+    readonly AccountStore _accounts;
     readonly FileStore _files;
     readonly Lobby _lobby;
     readonly TcpListener _listener;
@@ -16,11 +18,13 @@ public sealed class GameServer : IDisposable
     Thread? _thread;
     volatile bool _stops;
 
-    /// <summary>Listens, and does nothing more before <see cref="Start"/>. The clock, the system's if none is given, is that of lobby and battles.</summary>
+    /// <summary>Listens, and does nothing more before <see cref="Start"/>. Throws <see cref="IOException"/> when the folder cannot be used. The clock, the system's if none is given, is that of lobby and battles.</summary>
     public GameServer(ServerSettings settings, TimeProvider? clock = null)
     {
+        _database = new(settings.Folder);
+        _accounts = new(_database);
         _files = new(settings.Folder);
-        _lobby = new(settings, _files, clock ?? TimeProvider.System);
+        _lobby = new(settings, _accounts, _files, clock ?? TimeProvider.System);
         var address = IPAddress.Parse(settings.Address);
         _listener = new(address, settings.Port);
         _listener.Start();
@@ -89,6 +93,8 @@ public sealed class GameServer : IDisposable
         _tcp.ForEach(net => net.ThreadEnd());
         _udp.Dispose();
         _listener.Dispose();
+        _accounts.Flush();
+        _database.Dispose();
         _files.Dispose();
     }
 }

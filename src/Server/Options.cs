@@ -3,7 +3,7 @@ namespace Skarn.Server;
 /// <summary>What the command line asks for.</summary>
 static class Options
 {
-    public const string Usage = "usage: Server --port NUMBER [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS]";
+    public const string Usage = "usage: Server --port NUMBER [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT]";
 
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)
@@ -24,6 +24,9 @@ static class Options
                     break;
                 case "--address" when System.Net.IPAddress.TryParse(value, out _):
                     settings = settings with { Address = value };
+                    break;
+                case "--game-master":
+                    settings = settings with { GameMasters = [.. settings.GameMasters, value] };
                     break;
                 case "--data":
                     settings = settings with { Folder = value };

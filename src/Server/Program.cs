@@ -31,6 +31,11 @@ static GameServer? Open(ServerSettings settings)
         Console.Error.WriteLine($"Port {settings.Port} of {settings.Address}: {e.Message}");
         return null;
     }
+    catch (IOException e)
+    {
+        Console.Error.WriteLine($"{Path.GetFullPath(settings.Folder)}: {e.Message}");
+        return null;
+    }
 }
 
 void Stop(PosixSignalContext signal)

@@ -21,4 +21,7 @@ public sealed record ServerSettings
 
     /// <summary>Seconds after which computer players take the places that are still free.</summary>
     public int QueueTime { get; init; } = 10;
+
+    /// <summary>The accounts that may change whatever they like.</summary>
+    public string[] GameMasters { get; init; } = [];
 }

@@ -132,17 +132,13 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void Game_masters_may_do_more()
     {
-        _game.Enter("anna");
-        _game.Restart();
-        var file = _game.FileOf("anna");
-        File.WriteAllText(file, File.ReadAllText(file).Replace("\"accType\": 0", "\"accType\": 1"));
-        var anna = _game.Enter("anna");
-        _game.Fight(anna);
+        var gina = _game.Enter("gina");
+        _game.Fight(gina);
 
-        anna.Operate((byte)SimOperationType.GMCommand, 0, 0, 0, 0);
-        _game.PlayUntil(() => anna.OperationsOf(0) == 1);
-        anna.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_guide_rec");
-        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 0);
+        gina.Operate((byte)SimOperationType.GMCommand, 0, 0, 0, 0);
+        _game.PlayUntil(() => gina.OperationsOf(0) == 1);
+        gina.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_guide_rec");
+        _game.Until(() => gina.Me!.GetRecordRows("player_guide_rec") == 0);
     }
 
     [Fact]

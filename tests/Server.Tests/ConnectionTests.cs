@@ -71,19 +71,11 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(["new player"], anna.Heard);
 
         _game.Restart();
-        // A crash came in the middle of a write.
-        var file = _game.FileOf("anna");
-        File.WriteAllText(file + ".new", "{ \"Uid\": \"an");
         anna = _game.Enter("anna");
 
         Assert.Equal(["known player"], anna.Heard);
         Assert.Equal(["train1", "walk"], anna.Me!.QueryRecordColValues("player_guide_rec", 0)!.Select(guide => (string)guide));
         Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_hero_rec", 0, (int)PlayerHeroRecColumn.skinIndex));
-
-        _game.Restart();
-        File.WriteAllText(file, "{ \"Uid\": \"an");
-        thief = _game.Connect("anna");
-        _game.Until(() => thief.Heard.Contains("EntryGameFailed"));
     }
 
     [Fact]

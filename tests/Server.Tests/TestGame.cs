@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server.Tests;
 
@@ -27,7 +28,7 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind] }, _clock);
+    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"] }, _clock);
 
     public void Restart()
     {
@@ -35,8 +36,13 @@ sealed class TestGame : IDisposable
         Server = Begin();
     }
 
-    /// <summary>Where the server keeps an account.</summary>
-    public string FileOf(string uid) => Directory.GetFiles(Folder, "*.json").Single(path => File.ReadAllText(path).Contains($"\"Uid\": \"{uid}\""));
+    /// <summary>The server's database, as somebody else would open it.</summary>
+    public SqliteConnection OpenAccounts()
+    {
+        var accounts = new SqliteConnection($"Data Source={Path.Combine(Folder, "accounts.db")};Pooling=False");
+        accounts.Open();
+        return accounts;
+    }
 
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 

@@ -28,10 +28,15 @@ sealed class TestPlayer : IFrameReceiver
             Heard.Add(error.message);
             Net.Disconnect();
         };
+        Net.Receiver.OnInfo += (_, info) => Heard.Add(info.content);
         Net.Receiver.OnAddGameObj += (_, added) => Heard.Add("added " + added.classType);
         Net.Receiver.OnRemoveGameObj += (_, removed) => Heard.Add("removed " + removed.classType);
         Net.Receiver.OnRpcResult += (_, result) => Heard.Add($"{result.rpcSerial} {result.args}");
-        Net.Receiver.OnCustom += (_, custom) => Heard.Add($"{(ServerCustom)custom.customId} {custom.args}");
+        Net.Receiver.OnCustom += (_, custom) =>
+        {
+            // Comes with every entry.
+            if (custom.customId != (byte)ServerCustom.CapitalLimit) Heard.Add($"{(ServerCustom)custom.customId} {custom.args}");
+        };
         Net.OnDisconnected += (_, _) => Heard.Add("disconnected");
     }
 

@@ -16,7 +16,7 @@ sealed class Options
     /// <summary>The mode of a whole battle in place of the stage.</summary>
     public BattleType Battle { get; private set; }
 
-    /// <summary>One of <see cref="Pages"/> in place of the stage.</summary>
+    /// <summary>One of <see cref="Pages"/>.</summary>
     public string? Page { get; private set; }
 
     /// <summary>None for anything that it does not know.</summary>
@@ -47,11 +47,11 @@ sealed class Options
             case "--heroes" when int.TryParse(value, out var heroes) && heroes > 0:
                 Heroes = heroes;
                 return true;
+            case "--page" when Pages.Names.Contains(value):
+                Page = value;
+                return true;
             case "--battle" when Enum.TryParse<BattleType>(value, out var battle) && battle != BattleType.None:
                 Battle = battle;
-                return true;
-            case "--page" when Pages.All.ContainsKey(value):
-                Page = value;
                 return true;
             default:
                 return false;

@@ -1,19 +1,15 @@
 namespace Skarn.Stage;
 
-/// <summary>Controls with sample content: what <c>--page</c> can show.</summary>
+/// <summary>What <c>--page</c> shows over the stage: templates of content/stage, each with the class that fills it.</summary>
 static class Pages
 {
-    public static readonly Dictionary<string, Func<StageScene, Component>> All = new()
+    static readonly Dictionary<string, Func<StageScene, Component>> All = new()
     {
+        ["cards"] = static stage => new CardsPage { Stage = stage },
         ["lists"] = static stage => new ListsPage { Stage = stage },
     };
 
-    /// <summary>The template of that name, with the class that fills it.</summary>
-    public static Steps Show(string name)
-    {
-        var stage = new StageScene();
-        yield return GameLoop.Current.Routines.Start(stage.Load());
-        new Node("camera").Add<Camera>();
-        stage.Take<Template>($"stage:{name}").Clone().Add(All[name](stage));
-    }
+    public static IEnumerable<string> Names => All.Keys;
+
+    public static void Show(string name, StageScene stage) => stage.Take<Template>($"stage:{name}").Clone().Add(All[name](stage));
 }

@@ -10,7 +10,7 @@ public static class StageProgram
     {
         if (Options.Read(words) is not { } options)
         {
-            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE] [--page NAME]");
+            Console.Error.WriteLine("options: [--frames N] [--shot FILE] [--size WxH] [--quality Low|Normal|Good] [--heroes N] [--battle MODE] [--page " + string.Join('|', Pages.Names) + "]");
             return 2;
         }
 
@@ -28,11 +28,12 @@ public static class StageProgram
 
     static Steps Show(Options options, GameWindow window)
     {
-        var entry = options.Page is { } page ? Pages.Show(page) : options.Battle == default ? new StageScene().Enter(options.Heroes) : new BattleShow(options.Battle).Run();
-        yield return GameLoop.Current.Routines.Start(entry);
+        var stage = new StageScene();
+        yield return GameLoop.Current.Routines.Start(options.Battle == default ? stage.Enter(options.Heroes) : new BattleShow(options.Battle).Run());
+        if (options.Page is { } page) Pages.Show(page, stage);
         // Only now: the game has chosen one of its own for this machine.
         Screen.Quality = options.Quality;
-        if (options.Page is null) yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
+        yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
         if (options.Frames > 0) yield return GameLoop.Current.Routines.Start(Count(options, window));
     }
 

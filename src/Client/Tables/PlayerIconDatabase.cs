@@ -3,11 +3,11 @@ namespace Skarn.Client;
 /// <summary>The portraits that players can choose from. They are items, which register themselves.</summary>
 public static class PlayerIconDatabase
 {
-    static readonly OrderedDictionary<int, IDescribable> m_Items = [];
+    static readonly OrderedDictionary<int, PlayerIconItemData> m_Items = [];
 
     static PlayerIconDatabase() => Application.Ended += m_Items.Clear;
 
-    public static void Add(int iconIndex, IDescribable? item)
+    public static void Add(int iconIndex, PlayerIconItemData? item)
     {
         if (item != null) m_Items[iconIndex] = item;
     }
@@ -19,7 +19,7 @@ public static class PlayerIconDatabase
     public static bool IsObtained(int iconIndex) => UtilFunc.testRecordFlag("player_icon_rec", iconIndex);
 
     /// <summary>What the player owns first.</summary>
-    public static IEnumerable<IDescribable> items => m_Items.OrderBy(item => !IsObtained(item.Key)).Select(item => item.Value);
+    public static IEnumerable<PlayerIconItemData> items => m_Items.OrderBy(item => !IsObtained(item.Key)).Select(item => item.Value);
 
     /// <summary>The portrait that the player wears.</summary>
     public static int GetCurIconIndex() => NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr("iconIndex") : 0;

@@ -28,6 +28,15 @@ public sealed class VarList
     /// A list of 0 to 127 entries from this thread's pool; no list for other counts.
     /// The entries may be those of an earlier user: set every one.
     /// </summary>
+    /// <summary>The values as a list from the pool: whoever asks for it releases it.</summary>
+    public static VarList Of(params ReadOnlySpan<VarData> values)
+    {
+        if (values.IsEmpty) return Empty;
+        var list = Create(values.Length);
+        for (var i = 0; i < values.Length; i++) list.Set(i, values[i]);
+        return list;
+    }
+
     public static VarList Create(int count) => VarListFactory.get(count)!;
 
     public void Release()

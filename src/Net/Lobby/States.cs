@@ -21,3 +21,13 @@ public enum QueueState : byte
     confirm = 2,
     count = 3,
 }
+
+/// <summary>Where a player is, as others see it.</summary>
+public enum PlayerState
+{
+    offline = 0,
+    online = 1,
+    inteam = 2,
+    inqueue = 3,
+    inbattle = 4,
+}

@@ -51,8 +51,9 @@ sealed class TemplateReader
 
     void ReadComponent(XmlContent content, XElement element, Node node)
     {
-        // One that an included template has already made is only changed.
-        var component = element.Parent!.Name.LocalName == "Use" ? node.Components.FirstOrDefault(known => known.GetType().Name == element.Name.LocalName) : null;
+        // One that an included template has already made, also of a class below the named one, is only changed.
+        var type = element.Parent!.Name.LocalName == "Use" ? AssetTypes.Find(element.Name.LocalName) : null;
+        var component = node.Components.FirstOrDefault(known => type?.IsInstanceOfType(known) == true);
         if (component is null)
         {
             component = content.Create<Component>(element);

@@ -25,7 +25,7 @@ sealed partial class Room
                 // The battle names them so too.
                 var uid = $"{BotUid}{group}_{index}";
                 var hero = Heroes.All[Random.Shared.Next(Heroes.All.Length)];
-                _room.AddRow(Bots, group, uid, names[index % names.Length], 1, 1, 0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
+                _room.AddRow(Bots, group, uid, names[index % names.Length], hero.Index, 1, 0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
             }
         }
     }

@@ -66,6 +66,10 @@ sealed partial class Room
         var first = _frames.Count;
         for (; _nextFrame <= _lobby.Now; _nextFrame += FrameTime) _frames.Add(_writer.TakeFrame());
         if (_frames.Count == first) return;
+        foreach (var member in Present)
+        {
+            if (member.Player.Connection != null) member.Frames += _frames.Count - first;
+        }
         Mirror.Send(_lobby.Messages.Frames(first, CollectionsMarshal.AsSpan(_frames)[first..]));
     }
 

@@ -58,8 +58,10 @@ sealed partial class Room
     {
         foreach (var member in _members)
         {
-            if (result.GetItem(member.Player.Uid) is { } item)
-                _lobby.FindAccount(member.Player.Uid)?.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, item, isMvp: result.mvp == item.uid);
+            if (result.GetItem(member.Player.Uid) is not { } item || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
+            account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, item, isMvp: result.mvp == item.uid);
+            var seconds = member.Frames * FrameTime / 1000;
+            member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, seconds, item.rank, _lobby.Day)));
         }
     }
 

@@ -54,6 +54,7 @@ sealed partial class Room
         public readonly Player Player = player;
         public readonly int Index = index;
         public bool HasLeft;
+        public int Frames;          // that it was here for
         public long FirstHeard;     // of the messages that are counted
         public int Messages;
         public string? Result;

@@ -1,75 +1,133 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Skarn.Server;
 
-/// <summary>Keeps accounts as files, one each. Whatever changes is saved with the next <see cref="Save"/>.</summary>
-public sealed class AccountStore(FileStore files)
+/// <summary>
+/// All accounts, of which only those in use are in memory. Whatever changes until <see cref="Update"/> is stored together, so that no crash
+/// parts a gift that has left its giver from its receiver.
+/// </summary>
+sealed class AccountStore(Database database)
 {
-    static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
+    const int ManyKnown = 1000;
 
+    // One object for each, as long as anybody has it: two would overwrite each other's changes.
+    readonly Dictionary<string, WeakReference<Account>> _known = [];
     readonly HashSet<Account> _changed = [];
+    readonly Queue<(long Batch, Action Action)> _waiting = [];
+    Account[] _written = [];
+    long _batch;
 
-    /// <summary>None when nobody has that name. A damaged file throws.</summary>
+    /// <summary>The disk is full, or broken. What changes is kept in memory, and nobody may be told of it.</summary>
+    public bool IsFailing => database.IsFailing;
+
+    /// <summary>None when nobody has that name. A damaged account throws <see cref="InvalidDataException"/>.</summary>
     public Account? Load(string uid)
     {
-        if (files.Read(FileName(uid)) is not { } content) return null;
-        var stored = JsonSerializer.Deserialize<Stored>(content)!;
-        var account = new Account(uid, Convert.FromHexString(stored.TokenDigest));
+        if (_known.TryGetValue(uid, out var known) && known.TryGetTarget(out var account)) return account;
+        if (database.Read(uid) is not { } stored) return null;
+        account = new(uid, stored.TokenDigest);
+        try
+        {
+            Fill(account, JsonSerializer.Deserialize<State>(stored.State)!);
+        }
+        catch (Exception e)
+        {
+            throw new InvalidDataException($"the account of {uid} is damaged, {e.Message}", e);
+        }
+        Know(account);
+        return account;
+    }
+
+    static void Fill(Account account, State state)
+    {
         foreach (var attribute in account.Type.Attributes)
         {
-            if (attribute.Stored && stored.Attributes[attribute.Name] is { } value) account.SetAttr(attribute.Name, ToValue(value, attribute.Default.nType));
+            if (attribute.Stored && state.Attributes[attribute.Name] is { } value) account.SetAttr(attribute.Name, ToValue(value, attribute.Default.nType));
         }
         foreach (var record in account.Type.Records)
         {
-            if (!record.Stored || stored.Records[record.Name] is not JsonArray rows) continue;
+            if (!record.Stored || state.Records[record.Name] is not JsonArray rows) continue;
             foreach (var row in rows) account.AddRow(record.Name, [.. row!.AsArray().Zip(record.Columns, (cell, type) => ToValue(cell!, type))]);
         }
-        Watch(account);
-        return account;
     }
 
     public void Add(Account account)
     {
-        Watch(account);
+        Know(account);
         _changed.Add(account);
     }
 
-    void Watch(Account account)
+    void Know(Account account)
     {
+        if (_known.Count >= ManyKnown && _known.Count % ManyKnown == 0)
+        {
+            foreach (var (uid, known) in _known)
+            {
+                if (!known.TryGetTarget(out _)) _known.Remove(uid);
+            }
+        }
+        _known[account.Uid] = new(account);
         account.AttributeChanged += change =>
         {
-            if (account.Type.Attributes.First(attribute => attribute.Name == change.attrName).Stored) _changed.Add(account);
+            if (account.Type.IsStored(change.attrName)) _changed.Add(account);
         };
-        account.RecordChanged += _ => _changed.Add(account);
+        account.RecordChanged += change =>
+        {
+            if (account.Type.IsStored(change.recName)) _changed.Add(account);
+        };
     }
 
-    public void Save()
+    /// <summary>Whether the account would be the same after a crash.</summary>
+    public bool IsStored(Account account) => !_changed.Contains(account) && (database.Stored == _batch || !_written.Contains(account));
+
+    /// <summary>Does something when all that has changed so far is stored: at once if nothing waits, else during a later <see cref="Update"/>.</summary>
+    public void WhenStored(Action action)
     {
-        foreach (var account in _changed)
+        var batch = _changed.Count > 0 ? _batch + 1 : _batch;
+        if (batch <= database.Stored && _waiting.Count == 0) action();
+        else _waiting.Enqueue((batch, action));
+    }
+
+    /// <summary>Begins to store what has changed, and does what waited for the last time.</summary>
+    public void Update()
+    {
+        if (database.Stored == _batch)
         {
-            var content = JsonSerializer.SerializeToUtf8Bytes(Store(account), Readable);
-            files.Write(FileName(account.Uid), () => content);
+            _written = [];
+            if (_changed.Count > 0)
+            {
+                database.Write([.. _changed.Select(Store)]);
+                _written = [.. _changed];
+                _changed.Clear();
+                _batch++;
+            }
         }
+        while (_waiting.TryPeek(out var next) && next.Batch <= database.Stored) _waiting.Dequeue().Action();
+    }
+
+    /// <summary>Hands over the last changes, before the database ends.</summary>
+    public void Flush()
+    {
+        if (_changed.Count > 0) database.Write([.. _changed.Select(Store)]);
         _changed.Clear();
     }
 
-    /// <summary>No file system could be trusted with the names that players think of.</summary>
-    static string FileName(string uid) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(uid)).AsSpan(0, 16)) + ".json";
+    sealed record State(JsonObject Attributes, JsonObject Records);
 
-    sealed record Stored(string Uid, string TokenDigest, JsonObject Attributes, JsonObject Records);
-
-    static Stored Store(Account account) => new(
+    static StoredAccount Store(Account account) => new(
         account.Uid,
-        Convert.ToHexString(account.TokenDigest),
-        new(from attribute in account.Type.Attributes
-            where attribute.Stored
-            select KeyValuePair.Create(attribute.Name, (JsonNode?)ToJson(account.QueryAttr(attribute.Name)))),
-        new(from record in account.Type.Records
-            where record.Stored
-            select KeyValuePair.Create(record.Name, (JsonNode?)Rows(account.GetRecord(record.Name)!))));
+        account.TokenDigest,
+        account.GetText(Account.Name),
+        account.GetInt(Account.RankLevel),
+        account.GetInt(Account.RankScore),
+        JsonSerializer.Serialize(new State(
+            new(from attribute in account.Type.Attributes
+                where attribute.Stored
+                select KeyValuePair.Create(attribute.Name, (JsonNode?)ToJson(account.QueryAttr(attribute.Name)))),
+            new(from record in account.Type.Records
+                where record.Stored
+                select KeyValuePair.Create(record.Name, (JsonNode?)Rows(account.GetRecord(record.Name)!))))));
 
     static JsonArray Rows(ObjectRecord record) =>
         [.. Enumerable.Range(0, record.rows).Select(row => new JsonArray([.. record.columnTypes.Select((_, column) => ToJson(record.GetGridValue(row, column)))]))];

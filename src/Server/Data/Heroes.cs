@@ -1,26 +1,20 @@
-using System.Text.Json;
-
 namespace Skarn.Server;
 
 /// <summary>A hero that may be played, and the numbers of its skins, from 1.</summary>
 sealed record Hero(int Index, int[] Skins);
 
-/// <summary>The heroes, by their numbers, from the same files as the client's.</summary>
+/// <summary>The heroes, by their numbers.</summary>
 static class Heroes
 {
-    public static readonly Hero[] All = [.. ReadAll().OrderBy(static hero => hero.Index)];
+    sealed record Role(int RoleIndex, Skin[] SkinDatas, bool IsOpen = true);
 
-    static IEnumerable<Hero> ReadAll()
-    {
-        var options = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-        var assembly = typeof(Heroes).Assembly;
-        foreach (var name in assembly.GetManifestResourceNames())
-        {
-            using var file = JsonDocument.Parse(assembly.GetManifestResourceStream(name)!, options);
-            var hero = file.RootElement;
-            if (hero.TryGetProperty("isOpen", out var isOpen) && !isOpen.GetBoolean()) continue;
-            yield return new(hero.GetProperty("roleIndex").GetInt32(),
-                [.. hero.GetProperty("skinDatas").EnumerateArray().Select(static skin => skin.GetProperty("index").GetInt32())]);
-        }
-    }
+    sealed record Skin(int Index);
+
+    public static readonly Hero[] All =
+    [
+        .. from role in Content.Read<Role>("roles")
+           where role.Value.IsOpen
+           orderby role.Value.RoleIndex
+           select new Hero(role.Value.RoleIndex, [.. role.Value.SkinDatas.Select(static skin => skin.Index)]),
+    ];
 }

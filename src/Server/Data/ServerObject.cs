@@ -14,7 +14,14 @@ public class ServerObject : QxObject
     public sealed record Record(string Name, VarType[] Columns, bool Stored = false);
 
     /// <summary>What all objects of a class have.</summary>
-    public sealed record Class(string Name, Attribute[] Attributes, Record[] Records);
+    public sealed record Class(string Name, Attribute[] Attributes, Record[] Records)
+    {
+        readonly HashSet<string> _stored =
+            [.. from attribute in Attributes where attribute.Stored select attribute.Name, .. from record in Records where record.Stored select record.Name];
+
+        /// <summary>Whether an attribute or record outlives the server.</summary>
+        public bool IsStored(string name) => _stored.Contains(name);
+    }
 
     public ServerObject(string uid, Class type)
     {

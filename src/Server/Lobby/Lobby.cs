@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Skarn.Server;
 
 /// <summary>Everybody who is here, and all battles. One thread only.</summary>
@@ -7,21 +5,21 @@ sealed class Lobby
 {
     const int Silence = 60_000;
     const int LongestUid = 64;
+    const int DayBegins = 6;        // o'clock
 
     readonly TimeProvider _clock;
     readonly long _start;
-    readonly AccountStore _accounts;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
 
-    public Lobby(ServerSettings settings, FileStore files, TimeProvider clock)
+    public Lobby(ServerSettings settings, AccountStore accounts, FileStore files, TimeProvider clock)
     {
         _clock = clock;
         _start = clock.GetTimestamp();
-        _accounts = new(files);
         _queue = new(this);
         Settings = settings;
+        Accounts = accounts;
         Files = files;
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
@@ -29,6 +27,8 @@ sealed class Lobby
     }
 
     public ServerSettings Settings { get; }
+
+    public AccountStore Accounts { get; }
 
     public FileStore Files { get; }
 
@@ -45,6 +45,9 @@ sealed class Lobby
 
     public DateTime LocalTime => _clock.GetLocalNow().DateTime;
 
+    /// <summary>What lasts a day begins anew in the morning, not while people play.</summary>
+    public int Day => DateOnly.FromDateTime(LocalTime.AddHours(-DayBegins)).DayNumber;
+
     public void Update()
     {
         Now = (long)_clock.GetElapsedTime(_start).TotalMilliseconds;
@@ -57,7 +60,7 @@ sealed class Lobby
         _queue.Update();
         foreach (var room in _rooms) Update(room);
         _rooms.RemoveAll(room => room.IsOver);
-        _accounts.Save();
+        Accounts.Update();
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -74,11 +77,18 @@ sealed class Lobby
     }
 
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
-    public void Enter(Connection connection, string uid, string token, int resVersion)
+    public void Enter(Connection connection, string uid, string token, int resVersion, bool isNew = false)
     {
-        if (!TryLogin(uid, token, out var account, out var isNew))
+        if (!connection.IsOpen) return;
+        if (FindAccount(uid, token, ref isNew, out var problem) is not { } account)
         {
-            connection.Dismiss(Messages.Error(1, "EntryGameFailed"));
+            connection.Dismiss(Messages.Error(1, problem));
+            return;
+        }
+        if (!Accounts.IsStored(account))
+        {
+            // Else a player could begin to play, and be unknown tomorrow.
+            Accounts.WhenStored(() => Enter(connection, uid, token, resVersion, isNew));
             return;
         }
 
@@ -92,35 +102,55 @@ sealed class Lobby
         player.Connection = connection;
         player.ResVersion = resVersion;
         connection.Player = player;
+        account.IsGameMaster = Settings.GameMasters.Contains(uid);
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, isNew, LocalTime));
+        player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
     }
 
-    bool TryLogin(string uid, string token, [NotNullWhen(true)] out Account? account, out bool isNew)
+    /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>
+    Account? FindAccount(string uid, string token, ref bool isNew, out string problem)
     {
-        (account, isNew) = (null, false);
-        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return false;
+        problem = "EntryGameFailed";
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
+        Account? account;
         try
         {
             account = FindAccount(uid);
         }
         catch (Exception e)
         {
-            // A damaged file. Someone may still mend it: it must not be taken for no file.
-            Logger.Exception(e);
-            return false;
+            // Someone may still mend it: it must not be taken for none.
+            Logger.Error(e.Message);
+            problem = "accountDamaged";
+            return null;
         }
-        isNew = account == null;
-        account ??= Create(uid, token);
-        if (!account.Accepts(token)) return false;
-        GiveHeroes(account);
-        return true;
+        if (account?.Accepts(token) == false) return null;
+        if (Accounts.IsFailing && (account == null || !Accounts.IsStored(account)))
+        {
+            problem = "serverCannotSave";
+            return null;
+        }
+        if (account == null) (account, isNew) = (Create(uid, token), true);
+        GiveFreeThings(account);
+        return account;
     }
 
     /// <summary>Also that of somebody who is not here; none for an unknown name.</summary>
-    public Account? FindAccount(string uid) => _players.GetValueOrDefault(uid)?.Account ?? _accounts.Load(uid);
+    public Account? FindAccount(string uid) => FindPlayer(uid)?.Account ?? Accounts.Load(uid);
+
+    /// <summary>None for those who are neither here nor in a battle.</summary>
+    public Player? FindPlayer(string uid) => _players.GetValueOrDefault(uid);
+
+    public PlayerState WhereIs(string uid) => FindPlayer(uid) switch
+    {
+        null => PlayerState.offline,
+        { Room: not null } => PlayerState.inbattle,
+        var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        _ => PlayerState.online,
+    };
 
     Account Create(string uid, string token)
     {
@@ -128,13 +158,19 @@ sealed class Lobby
         account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
-        _accounts.Add(account);
+        Accounts.Add(account);
         return account;
     }
 
-    /// <summary>There is no store yet: everybody owns every hero and skin, also those that came since the last visit.</summary>
-    static void GiveHeroes(Account account)
+    /// <summary>
+    /// What everybody owns, also if it came since the last visit. There is no store yet, so this is every hero and skin.
+    /// </summary>
+    static void GiveFreeThings(Account account)
     {
+        foreach (var icon in Item.All.Values.OfType<IconItem>())
+        {
+            if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
+        }
         foreach (var hero in Heroes.All)
         {
             if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
@@ -153,6 +189,7 @@ sealed class Lobby
     {
         connection.Player = null;
         player.Connection = null;
+        player.Account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);

@@ -17,5 +17,11 @@ sealed class Player(Account account, Mirror mirror)
 
     public Mirror Mirror { get; } = mirror;
 
+    /// <summary>The number of what the client has been asked; 0 when no answer is expected.</summary>
+    public long Question { get; set; }
+
     public void Send(Packet packet) => Connection?.Send(packet);
+
+    /// <summary>For whatever tells of something that has changed in an account.</summary>
+    public void SendWhenStored(Packet packet) => Connection?.SendWhenStored(packet);
 }

@@ -17,6 +17,8 @@ sealed partial class Connection
                 _isWelcome = _reader.ReadBoolean();
                 break;
             case ClientMessage.login when _isWelcome && Player == null:
+                // Once: the account may still have to be stored.
+                _isWelcome = false;
                 var (uid, token) = (_reader.ReadString(), _reader.ReadString());
                 _reader.ReadString();       // device
                 _reader.ReadString();       // channel
@@ -35,7 +37,7 @@ sealed partial class Connection
                 var (rpc, serial) = ((ClientRpc)_reader.ReadInt16(), _reader.ReadInt64());
                 WithArguments(args =>
                 {
-                    if (lobby.Requests.Rpc(Player, rpc, args) is { } answer) Send(lobby.Messages.RpcResult(serial, answer));
+                    if (lobby.Requests.Rpc(Player, rpc, args) is { } answer) SendWhenStored(lobby.Messages.RpcResult(serial, answer));
                 });
                 break;
             default:

@@ -60,6 +60,9 @@ sealed partial class Connection(Lobby lobby) : INetBinaryHooker
         Close();
     }
 
+    /// <summary>For what tells of a change in an account: if it were lost, the client must never have heard of it.</summary>
+    public void SendWhenStored(Packet packet) => lobby.Accounts.WhenStored(() => Send(packet));
+
     public override int genSendData(byte[] data, int len, byte[] dst)
     {
         var size = base.genSendData(data, len, dst);

@@ -40,6 +40,21 @@ sealed class MessageWriter(Codec codec, NameTables tables)
         return End();
     }
 
+    /// <summary>Something to read, which ends nothing. The text is a key of the client's, filled with the values.</summary>
+    public Packet Info(NetClient.InfoType type, string text, params ReadOnlySpan<VarData> values)
+    {
+        Begin(ServerMessage.info);
+        _writer.WriteInt8((byte)type);
+        _writer.WriteString(text);
+        if (!values.IsEmpty)
+        {
+            var list = new VarList();
+            foreach (var value in values) list.Add(value);
+            _writer.WriteVarList(list);
+        }
+        return End();
+    }
+
     public Packet Custom(ServerCustom id, VarList args)
     {
         Begin(ServerMessage.custom);

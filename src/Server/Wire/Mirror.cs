@@ -1,6 +1,6 @@
 namespace Skarn.Server;
 
-/// <summary>Shows an object to clients: the whole of it first, then every change.</summary>
+/// <summary>Shows an object to clients: the whole of it first, then every change. What is stored they hear of only when it is.</summary>
 sealed class Mirror
 {
     readonly ServerObject _obj;
@@ -13,18 +13,22 @@ sealed class Mirror
         _messages = messages;
         obj.AttributeChanged += change =>
         {
-            if (_viewers.Count > 0) Send(messages.Change(obj, change));
+            if (_viewers.Count > 0) Send(messages.Change(obj, change), obj.Type.IsStored(change.attrName));
         };
         obj.RecordChanged += change =>
         {
-            if (_viewers.Count > 0) Send(messages.Change(obj, change));
+            if (_viewers.Count > 0) Send(messages.Change(obj, change), obj.Type.IsStored(change.recName));
         };
     }
 
     /// <summary>Sends something to all who see the object.</summary>
-    public void Send(Packet packet)
+    public void Send(Packet packet, bool whenStored = false)
     {
-        foreach (var viewer in _viewers) viewer.Send(packet);
+        foreach (var viewer in _viewers)
+        {
+            if (whenStored) viewer.SendWhenStored(packet);
+            else viewer.Send(packet);
+        }
     }
 
     public void ShowTo(Connection viewer) => ShowTo(viewer, _messages.AddObject(_obj));

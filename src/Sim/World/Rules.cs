@@ -42,18 +42,6 @@ public static class Rules
         return -1;
     }
 
-    extension(VarList)
-    {
-        /// <summary>The values as a list from the pool: whoever asks for it releases it.</summary>
-        public static VarList Of(params ReadOnlySpan<VarData> values)
-        {
-            if (values.IsEmpty) return VarList.Empty;
-            var list = VarList.Create(values.Length);
-            for (var i = 0; i < values.Length; i++) list.Set(i, values[i]);
-            return list;
-        }
-    }
-
     extension(ISimEngine engine)
     {
         public int GetInt(ObjectID objId, string attrName) => (int)engine.QueryAttr(objId, attrName);

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Skarn.Net;
-using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 

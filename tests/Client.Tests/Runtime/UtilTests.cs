@@ -1,6 +1,5 @@
 using Skarn.Net;
 using Skarn.Platform;
-using Skarn.Sim;
 using static Skarn.Client.UtilFunc;
 
 namespace Skarn.Client.Tests;

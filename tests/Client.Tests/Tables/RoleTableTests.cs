@@ -1,5 +1,4 @@
 using Skarn.Platform;
-using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 

@@ -17,6 +17,8 @@ public sealed class BindingTests : IDisposable
         public override bool GetBool(string key) => Values.GetValueOrDefault(key) is true;
         public override int GetInt(string key) => Values.GetValueOrDefault(key) as int? ?? 0;
         public override string GetString(string key) => Values.GetValueOrDefault(key) as string ?? "";
+        public override IBindableDataProvider? GetData(string key) => Values.GetValueOrDefault(key) as Model;
+        public override IEnumerable<IBindableDataProvider>? GetArrayData(string key) => Values.GetValueOrDefault(key) as IEnumerable<Model>;
         public override BindAction? GetAction(string key) => id => Written.Add($"{key}({id})");
         public override void SetBool(string key, bool value) => Written.Add($"{key}={value}");
         public override void SetInt(string key, int value) => Written.Add($"{key}={value}");
@@ -167,5 +169,96 @@ public sealed class BindingTests : IDisposable
         _client.Step();
         second.SetChanged("Value");
         Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void A_row_that_is_used_again_shows_and_does_nothing_of_the_former_person()
+    {
+        Model first = new() { Values = { ["ID"] = "first", ["Gifts"] = Models("a") } }, second = new() { Values = { ["ID"] = "second" } };
+        var field = Make<InputField>(first, false, new BindStringValueFromInputField { key = "Line" });
+        var button = Make<Button>(first, false, new BindButtonClickToAction { key = "Greet" });
+        var gifts = new Node("Gifts").Add(new BindArrayObjectToChildren { key = "Gifts", prefab = Row() }).Node;
+        first.BindDataToGameObject(gifts);
+        Assert.Equal("a", Names(gifts));
+
+        field.text = "never sent";
+        foreach (var node in (Node[])[field.Node, button.Node, gifts]) second.BindDataToGameObject(node);
+        button.Click();
+        Assert.Equal(("", ""), (field.text, Names(gifts)));
+        Assert.Equal(["Line=never sent"], first.Written);
+        Assert.Equal(["Greet(second)"], second.Written);
+        BindableDataExtension.BindDataToGameObject(null, button.Node);
+        button.Click();
+        Assert.Single(second.Written);
+    }
+
+    static IEnumerable<Model> Models(params string?[] names) => [.. names.Select(static name => name == null ? null! : new Model { Values = { ["Name"] = name, ["Kind"] = name.ToUpperInvariant() } })];
+
+    /// <summary>A part of the window that is switched off, to be copied.</summary>
+    static Node Row(Node? parent = null)
+    {
+        var row = new Node("Row", parent, active: false);
+        row.Add<Label>();
+        row.Add(new BindStringValueToText { key = "Name" });
+        return row;
+    }
+
+    static string Names(Node parent) => string.Join(' ', parent.GetAllBelow<Label>().Select(static label => label.text));
+
+    [Fact]
+    public void Lists_show_a_thing_for_each_of_the_models_they_get()
+    {
+        var node = new Node("List");
+        new Node("Sample", node).Add(new Label { text = "sample" });
+        node.Add(new BindArrayObjectToChildren { key = "Rows", prefabKey = "Kind", prefabItems = [new() { key = "A", prefab = Row(node) }, new() { key = "B", prefab = Row() }] });
+        var model = new Model();
+        model.BindDataToGameObject(node);
+        Assert.Equal("sample", Names(node));
+        model.Change("Rows", Models("b", null, "unknown", "a"));
+        Assert.Equal("b a", Names(node));
+        // What the next ones are copied from has stayed, and the former are gone in the same frame.
+        model.Change("Rows", Models("a", "a"));
+        Assert.Equal("a a", Names(node));
+        model.Values.Clear();
+        model.SetChanged("Rows");
+        Assert.Equal("a a", Names(node));
+        model.Change("Rows", Models());
+        _client.Step();
+        Assert.Single(node.Children);
+    }
+
+    [Fact]
+    public void Places_are_filled_in_their_order_and_one_thing_takes_the_place_of_the_former()
+    {
+        var node = new Node("Window");
+        var places = Enumerable.Range(0, 2).Select(i => new Node($"{i}", node)).ToList();
+        node.Add(new BindArrayObjectToTransforms { key = "Rows", prefab = Row(), parentTransforms = places });
+        var single = new Node("Single", node);
+        single.Add(new BindObjectToChildren { key = "Best", prefab = Row() });
+        var model = new Model { Values = { ["Rows"] = Models(null, "a", "b", "c"), ["Best"] = Models("d").First() } };
+        model.BindDataToGameObject(node);
+        Assert.Equal(("a", "b", "d"), (Names(places[0]), Names(places[1]), Names(single)));
+        model.Change("Best", Models("e").First());
+        model.Change("Rows", Models("f"));
+        Assert.Equal(("f", "", "e"), (Names(places[0]), Names(places[1]), Names(single)));
+        model.Change("Best", "nobody");
+        Assert.Equal("", Names(single));
+    }
+
+    [Fact]
+    public void A_part_of_a_window_follows_an_inner_model()
+    {
+        var window = Row();
+        window.Active = true;
+        var part = new Node("Part", window);
+        part.Add(new BindObjectFromKey { key = "Hero" });
+        Row(part).Active = true;
+        var model = new Model { Values = { ["Name"] = "window", ["Hero"] = Models("mochi").First() } };
+        model.BindDataToGameObject(window);
+        Assert.Equal("window mochi", Names(window));
+        model.Change("Hero", Models("puff").First());
+        Assert.Equal("window puff", Names(window));
+        model.Change("Hero", "nobody");
+        Assert.Equal("window ", Names(window));
     }
 }

@@ -118,4 +118,28 @@ public sealed class ElementTests : IDisposable
         Assert.Equal(["Mochi"], _notes);
         Assert.False(item.IsShow);
     }
+
+    [Fact]
+    public void Attributes_are_shown_by_controls_that_can()
+    {
+        var node = new Node("Controls");
+        var (slider, toggle, label) = (node.Add<Slider>(), node.Add<Toggle>(), node.Add<Label>());
+        slider.AttrToSlider(1200L, 5000);
+        slider.AttrToSlider(7.5, 10);
+        Assert.Equal((true, 5000, 1200), (slider.wholeNumbers, slider.maxValue, slider.value));
+        slider.AttrToSlider(0.5f, 2);
+        Assert.Equal((false, 2, 0.5f), (slider.wholeNumbers, slider.maxValue, slider.value));
+
+        foreach (var (value, on) in ((VarData, bool)[])[(1, true), (-3, false), (true, true), ("no number", true)])
+        {
+            toggle.AttrToToggle(value);
+            Assert.Equal(on, toggle.isOn);
+        }
+
+        _client.LoadTexts("LevelOf=Level {0}");
+        label.AttrToText(12, "");
+        Assert.Equal("12", label.text);
+        label.AttrToText(12, "LevelOf");
+        Assert.Equal("Level 12", label.text);
+    }
 }

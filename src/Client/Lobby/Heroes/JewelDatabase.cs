@@ -71,14 +71,7 @@ public sealed class JewelDatabase : TableAsset<JewelDatabase>
     public static Color GetJewelQualityColor(string id) => GetJewelLevelColor(GetJewelLevel(id));
 
     /// <summary>In the colour of its level.</summary>
-    public static string GetJewelName(string id)
-    {
-        if (current.GetJewel(id) is not { } jewel) return "";
-        var color = GetJewelQualityColor(id);
-        return $"<color=#{Hex(color.R)}{Hex(color.G)}{Hex(color.B)}>{jewel.GetTitleText()}</color>";
-
-        static string Hex(float channel) => ((int)MathF.Round(Math.Clamp(channel, 0, 1) * 255)).ToString("X2");
-    }
+    public static string GetJewelName(string id) => current.GetJewel(id) is { } jewel ? ToolItemData.ColorName(jewel.GetTitleText(), GetJewelQualityColor(id)) : "";
 
     public static Material? GetJewelMaterial(string id) => current.m_JewelMaterialsDict.GetValueOrDefault(GetJewelLevelTypeKey(GetJewelLevel(id), GetJewelType(id)));
 
@@ -93,14 +86,7 @@ public sealed class JewelDatabase : TableAsset<JewelDatabase>
     }
 
     /// <summary>The name, and for who is in the lobby a line that tells how many of it the player has.</summary>
-    public static string GetTitle(string id)
-    {
-        const string Bag = "player_jewel_bag_rec";
-        var name = TextManager.GetText("toolDescriptionName", GetJewelName(id));
-        if (NetManager.Instance.netMainPlayer is not { } player) return name;
-        var amount = (int)player.QueryRecordGridValue(Bag, player.FindRecordRow(Bag, 0, id), 1);
-        return name + "\n" + TextManager.GetText("toolDescriptionAmount", amount);
-    }
+    public static string GetTitle(string id) => TextManager.GetText("toolDescriptionName", GetJewelName(id)) + ToolItemData.GetHeldLine("player_jewel_bag_rec", id);
 
     /// <summary>A line for each property.</summary>
     public static string GetJewelDescription(string id) => current.GetJewel(id)?.GetPropertyLines("jewelItemDescriptionInfo") ?? "";

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>One way of drawing jewels.</summary>

@@ -1,5 +1,4 @@
 using Skarn.Net;
-using Skarn.Sim;
 
 namespace Skarn.Client;
 

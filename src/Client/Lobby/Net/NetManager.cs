@@ -8,6 +8,24 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class NetManager : Singleton<NetManager>
 {
+    /// <summary>
+    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first,
+    /// players looked at, friends and ranks; adventure and tasks after the guides; teams and chat after the queue; store and jewels after
+    /// the heroes; praise, daily signs and adverts after the notices.
+    /// </summary>
+    static readonly Action[] Services =
+    [
+        static () => _ = new NetClientRpcProvider(),
+        static () => _ = new NetTrainInfo(),
+        static () => _ = new NetBattleInfo(),
+        static () => _ = new NetBattleManager(),
+        static () => _ = new NetQueueInfo(),
+        static () => _ = new NetHeroInfo(),
+        static () => _ = new NetObtainNoticeInfo(),
+        static () => _ = new NetCapitalInfo(),
+        static () => _ = new NetPubInfo(),
+    ];
+
     // The pause watchdog writes it too.
     volatile NetStatus mStatus;
     WaitingBox? mWaitingBox;
@@ -52,12 +70,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         TimeUtility.ServerTime = () => serverTime;
         CoroutineHandler.StartStaticCoroutine(UpdateNetTimer());
 
-        // In this order they hear of changes.
-        _ = new NetTrainInfo();
-        _ = new NetBattleInfo();
-        _ = new NetBattleManager();
-        _ = new NetQueueInfo();
-        _ = new NetHeroInfo();
+        foreach (var make in Services) make();
     }
 
     protected override void Shut()

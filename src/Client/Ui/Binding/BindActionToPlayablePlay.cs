@@ -20,6 +20,12 @@ public sealed class BindActionToPlayablePlay : KeyBinder
         if (m_HasChanged) Play(m_Director);
     }
 
+    protected override void Leave()
+    {
+        m_HasChanged = false;
+        m_Director?.Stop();
+    }
+
     protected override void Pull(IBindableDataProvider provider)
     {
         if (m_Director) Play(m_Director!);
@@ -30,7 +36,8 @@ public sealed class BindActionToPlayablePlay : KeyBinder
     {
         m_HasChanged = false;
         m_Provider?.SetBool(playingValueKey, true);
-        // Not built yet: numbers that count up while the timeline plays.
+        foreach (var track in director.Timeline?.Tracks ?? [])
+            if (track is BindValueTrack) director.Bind(track, m_Provider);
         director.Play();
     }
 }

@@ -13,5 +13,7 @@ public sealed class BindButtonClickToAction : KeyBinder
         button.onClick += () => m_Action?.Invoke(m_ID);
     }
 
+    protected override void Leave() => m_Action = null;
+
     protected override void Pull(IBindableDataProvider provider) => (m_ID, m_Action) = (provider.GetString("ID"), provider.GetAction(key));
 }

@@ -15,5 +15,7 @@ public sealed class BindStringValueFromInputField : KeyBinder
         base.OnCreated();
     }
 
+    protected override void Leave() => Get<InputField>()?.SetSilently("");
+
     protected override void Pull(IBindableDataProvider provider) => Get<InputField>()?.SetSilently(provider.GetString(key));
 }

@@ -13,7 +13,11 @@ public abstract class Binder : Component, IBindableDataSource
 
     public void Bind(IBindableDataProvider? provider)
     {
-        if (provider != m_Provider) m_Provider?.RemoveListener(this);
+        if (m_Provider != null && provider != m_Provider)
+        {
+            m_Provider.RemoveListener(this);
+            Leave();
+        }
         m_Provider = provider;
         provider?.AddListener(this);
         if (PullsWhenBound) OnChange();
@@ -23,6 +27,12 @@ public abstract class Binder : Component, IBindableDataSource
     {
         if (m_Provider != null) Pull(m_Provider);
     }
+
+    /// <summary>
+    /// Another view model follows, or none. What this one took from the former, and does not take anew from every next one, must
+    /// not stay: rows are used again for other people.
+    /// </summary>
+    protected virtual void Leave() { }
 
     /// <summary>Takes the values and shows them.</summary>
     protected abstract void Pull(IBindableDataProvider provider);

@@ -83,7 +83,7 @@ public sealed class UIComponent : Component
         else if (track.OutputType == typeof(Rect)) director.Bind(track, rectTransform);
         else director.Bind(track, Node);
         (track as EffectClipPlayableTrack)?.ReferTo(director, effectList);
-        // Not built yet: clips that put new pieces of UI onto the element.
+        (track as RectTransformCreateTrack)?.ReferTo(director, rectTransform);
         customBindDelegate?.Invoke(this, director, track);
     }
 

@@ -29,9 +29,11 @@ public class Toggle : Selectable, IPointerClick
             if (_isOn == value) return;
             SetSilently(value);
             if (value && group) group.TurnOffOthers(this);
-            onChanged.Raise(value);
+            OnChanged(value);
         }
     }
+
+    protected virtual void OnChanged(bool value) => onChanged.Raise(value);
 
     public void SetSilently(bool value)
     {

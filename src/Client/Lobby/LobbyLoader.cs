@@ -1,0 +1,16 @@
+namespace Skarn.Client;
+
+/// <summary>Brings the lobby's tables with its scene. Once loaded they are in use by themselves.</summary>
+public sealed class LobbyLoader : Component
+{
+    public ToolItemDataSet? toolItemDataSet;
+    public UIVisualDatabase? uiVisualDatabase;
+    // Not built yet: the tables of ranks, tasks, daily gifts, levels of heroes …
+
+    protected override void OnCreated()
+    {
+        uiVisualDatabase?.OnAdd();
+        NetObtainNoticeInfo.Instance.ShowEarly();
+        ReceiveShowWindow.ShowWaiting();
+    }
+}

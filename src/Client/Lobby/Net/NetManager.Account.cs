@@ -1,0 +1,66 @@
+using Skarn.Net;
+
+namespace Skarn.Client;
+
+// What players change of themselves. The answer is a change of the player's object.
+public sealed partial class NetManager
+{
+    public void Rename(string oldName, string newName)
+    {
+        if (NetCustomCountDownManager.SecondsCountDown("SendbyNode")) SendCustom(ClientCustom.account, "rename", oldName, newName);
+    }
+
+    public void ChangeSignature(string text)
+    {
+        if (NetCustomCountDownManager.SecondsCountDown("ChangeSignature")) SendCustom(ClientCustom.account, "signature", text);
+    }
+
+    /// <summary>The callback is called once the wish is sent, and never for a portrait that the player cannot wear.</summary>
+    public void ChangeIcon(int iconIndex, Action? callback)
+    {
+        if (!NetCustomCountDownManager.SecondsCountDown("ChangeIcon") || netMainPlayer is not { } player) return;
+        var problem = (int)player.QueryAttr("iconIndex") == iconIndex ? "iconAlreadySet"
+            : !PlayerIconDatabase.HasIcon(iconIndex) ? "iconNotExistent"
+            : !PlayerIconDatabase.IsObtained(iconIndex) ? "iconNotObtained"
+            : null;
+        if (problem != null)
+        {
+            PopInfoWindow.ShowInfo(TextManager.GetText(problem));
+            return;
+        }
+        SendCustom(ClientCustom.icon, "setPlayerIcon", iconIndex);
+        callback?.Invoke();
+    }
+
+    /// <summary>0 takes the title off.</summary>
+    public void SendDisplayTitle(int titleId)
+    {
+        if (!NetCustomCountDownManager.SecondsCountDown("SendDisplayTitle") || netMainPlayer is not { } player) return;
+        // Not built yet: players hear why they cannot wear a title.
+        if ((int)player.QueryAttr("displayTitle") == titleId) PopInfoWindow.ShowInfo(TextManager.GetText("titleAlreadySet"));
+        else SendCustom(ClientCustom.title, "setPlayerTitle", titleId);
+    }
+
+    public void SendUpgradeTalent(int talentId)
+    {
+        if (NetCustomCountDownManager.HalfSecondsCountDown("SendUpgradeTalent")) SendCustom(ClientCustom.upgradePlayerTalent, talentId);
+    }
+
+    /// <summary>Takes all talents back.</summary>
+    public void SendTalentWash()
+    {
+        if (NetCustomCountDownManager.SecondsCountDown("SendTalentWash")) SendCustom(ClientCustom.clearTalent);
+    }
+
+    public void SendQuestionnaire(int questionId, int answerIndex, string answerText)
+    {
+        if (NetCustomCountDownManager.SecondsCountDown("SendQuestionnaire")) SendCustom(ClientCustom.Questionnaire, questionId, answerIndex, answerText);
+    }
+
+    public void SendGetDayBigAward() => SendCustom(ClientCustom.getDayBigAward);
+
+    public void SendBeInvitedCode(string inviterUid)
+    {
+        if (NetCustomCountDownManager.SecondsCountDown("SendBeInvitedCode")) SendCustom(ClientCustom.inviteAward, inviterUid);
+    }
+}

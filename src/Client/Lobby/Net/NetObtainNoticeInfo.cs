@@ -1,0 +1,75 @@
+using Skarn.Net;
+
+namespace Skarn.Client;
+
+/// <summary>Shows players what they have got.</summary>
+public sealed class NetObtainNoticeInfo
+{
+    const int GroupSize = 4;
+
+    static NetObtainNoticeInfo() => Application.Ended += static () => Instance = null!;
+
+    readonly List<VarList> m_Early = [];
+
+    public NetObtainNoticeInfo()
+    {
+        Instance = this;
+        NetManager.Instance.regCustomHandler(ServerCustom.ObtainItemNoyice, OnObtainNotice);
+    }
+
+    public static NetObtainNoticeInfo Instance { get; private set; } = null!;
+
+    /// <summary>Outside the lobby it would lie over the battle, and before the first visit nothing is known of any item.</summary>
+    static bool CanShow => GameManager.Instance.curState == GameState.Lobby && ToolItemDataSet.current != null;
+
+    bool OnObtainNotice(VarList args)
+    {
+        if (args.Count == 0) return false;
+        if (CanShow) ReceiveShowWindow.Show(GenObtainInfo(args), null);
+        else m_Early.Add(args.Clone());
+        return true;
+    }
+
+    /// <summary>Shows what came while it could not be shown.</summary>
+    public void ShowEarly()
+    {
+        foreach (var notice in m_Early) ReceiveShowWindow.Show(GenObtainInfo(notice), null);
+        m_Early.Clear();
+    }
+
+    /// <summary>What came out of a box is put into it.</summary>
+    public static List<ReceiveRewardData> GenObtainInfo(VarList args)
+    {
+        var rewards = new List<ReceiveRewardData>();
+        for (var group = 0; group + GroupSize <= args.Count; group += GroupSize)
+        {
+            if (GenReceiveRewardData(args.GetString(group), args.GetInt32(group + 1), (VisualType)args.GetInt8(group + 2)) is not { } reward) continue;
+            reward.source = args.GetString(group + 3);
+            rewards.Add(reward);
+        }
+        foreach (var box in rewards.OfType<ReceiveRewardBoxData>().ToList())
+        {
+            foreach (var content in rewards.FindAll(reward => reward != box && reward.source == box.id)) box.AddData(content);
+            rewards.RemoveAll(reward => reward != box && reward.source == box.id);
+        }
+        return rewards;
+    }
+
+    /// <summary>None for what cannot be shown, and for the look that comes with each hero.</summary>
+    public static ReceiveRewardData? GenReceiveRewardData(string itemId, long amount, VisualType type)
+    {
+        // Heroes and skins are called by their numbers, such as 12-3.
+        var parts = itemId.Split('-');
+        var hasHero = int.TryParse(parts[0], out var hero) && parts.Length > 1;
+        return type switch
+        {
+            VisualType.hero when hasHero => new ReceiveRewardHeroData(hero),
+            VisualType.skin when hasHero && int.TryParse(parts[1], out var skin) && !ReceiveRewardSkinData.IsDefaultSkin(hero, skin) => new ReceiveRewardSkinData(hero, skin),
+            VisualType.jewel => new ReceiveRewardJewelData(itemId, amount),
+            VisualType.heroExp when hasHero => new ReceiveRewardHeroExpData(hero, (int)amount),
+            VisualType.toolItem or VisualType.capital => new ReceiveRewardItemData(itemId, amount),
+            VisualType.box => new ReceiveRewardBoxData(itemId),
+            _ => null,
+        };
+    }
+}

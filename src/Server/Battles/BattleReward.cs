@@ -1,0 +1,44 @@
+namespace Skarn.Server;
+
+/// <summary>
+/// What players get out of a battle. The result is their own word, so most of it goes by the time that the server itself has seen them in
+/// the battle, and gold has a limit.
+/// </summary>
+static class BattleReward
+{
+    public const int GoldInDay = 1500, GoldInWeek = 7500;
+
+    const int SecondsForExperience = 5, SecondsForGold = 3;
+    const int BestRankExperience = 20, BestRankGold = 30;
+
+    const string Gold = "Gold";
+
+    /// <summary>Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The rank is 0 for those who have none.</summary>
+    public static VarList Give(Account account, int seconds, int rank, int day)
+    {
+        var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
+        var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
+        account.AddExperience(gained);
+        var gold = account.CountBattleGold(seconds / SecondsForGold + ForRank(BestRankGold, rank), day);
+        var notice = new VarList();
+        Ledger.Give(account, Gold, gold, notice);
+
+        var reward = new VarList();
+        reward.Add(gained);
+        reward.Add(experience);
+        reward.Add(level);
+        reward.Add(upgrade);
+        reward.Add(account.GetInt(Account.Experience));
+        reward.Add(account.GetInt(Account.Level));
+        reward.Add(account.GetInt(Account.UpgradeExperience));
+        reward.Add(0);      // change of the rank's score
+        reward.Add(account.GetInt(Account.RankLevel));
+        reward.Add(account.GetInt(Account.RankScore));
+        reward.Add(gold > 0 ? Gold : "");
+        reward.Add(gold);
+        for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));
+        return reward;
+    }
+
+    static int ForRank(int best, int rank) => rank > 0 ? best / rank : 0;
+}

@@ -1,0 +1,78 @@
+namespace Skarn.Server;
+
+/// <summary>What the player owns. Only the <see cref="Ledger"/> changes it.</summary>
+public sealed partial class Account
+{
+    public const string Materials = "player_bag_material_rec", Items = "player_bag_item_rec";
+    public const string Icons = "player_icon_rec", Titles = "player_title_rec";
+
+    /// <summary>Ids in a row of a record of flags.</summary>
+    const int FlagsInRow = 64;
+
+    static Attribute[] BagAttributes =>
+    [
+        new(Capital(CapitalType.gold),        0L, Stored: true),
+        new(Capital(CapitalType.nobind),      0L, Stored: true),
+        new(Capital(CapitalType.jewelPiece),  0L, Stored: true),
+        new(Capital(CapitalType.jewelTicket), 0L, Stored: true),
+        new(Capital(CapitalType.rename),      1L, Stored: true),      // The first change of name is free.
+        new("capital9",                       0L, Stored: true),
+        // What battles have brought, and on which day the last of it came.
+        new(DayGold,                          0,  Stored: true),
+        new(WeekGold,                         0,  Stored: true),
+        new(LastGoldDay,                      0,  Stored: true),
+    ];
+
+    const string DayGold = "battleDayGold", WeekGold = "battleWeekGold", LastGoldDay = "battleGoldDay";
+
+    static Record[] BagRecords =>
+    [
+        new(Materials, [Text, Number], Stored: true),
+        new(Items,     [Text, Number], Stored: true),
+        new(Icons,     [VarType.Int64], Stored: true),
+        new(Titles,    [VarType.Int64], Stored: true),
+    ];
+
+    static string Capital(CapitalType type) => $"capital{(int)type}";
+
+    public long GetCapital(CapitalType type) => (long)QueryAttr(Capital(type));
+
+    public void SetCapital(CapitalType type, long value) => SetAttr(Capital(type), value);
+
+    /// <summary>How many of something lie in a bag.</summary>
+    public int Count(string bag, string item) => FindRecordRow(bag, 0, item) is >= 0 and var row ? (int)QueryRecordGridValue(bag, row, 1) : 0;
+
+    public void SetCount(string bag, string item, int count)
+    {
+        var row = FindRecordRow(bag, 0, item);
+        if (row < 0) AddRow(bag, item, count);
+        else if (count > 0) UpdateRecordGrid(bag, row, 1, count);
+        else RemoveRecordRow(bag, row);
+    }
+
+    /// <summary>Whether a record of flags holds an id.</summary>
+    public bool HasFlag(string record, int id) =>
+        id >= 0 && id / FlagsInRow < GetRecordRows(record) && ((long)QueryRecordGridValue(record, id / FlagsInRow, 0) >> id % FlagsInRow & 1) != 0;
+
+    public void AddFlag(string record, int id)
+    {
+        while (GetRecordRows(record) <= id / FlagsInRow) AddRow(record, 0L);
+        UpdateRecordGrid(record, id / FlagsInRow, 0, (long)QueryRecordGridValue(record, id / FlagsInRow, 0) | 1L << id % FlagsInRow);
+    }
+
+    /// <summary>Counts gold from a battle against what a day and a week may bring, and says how much of it is left. Weeks begin with days that 7 divides.</summary>
+    public int CountBattleGold(int gold, int day)
+    {
+        const int DaysInWeek = 7;
+        if (GetInt(LastGoldDay) != day)
+        {
+            if (GetInt(LastGoldDay) / DaysInWeek != day / DaysInWeek) SetAttr(WeekGold, 0);
+            SetAttr(DayGold, 0);
+            SetAttr(LastGoldDay, day);
+        }
+        gold = Math.Clamp(gold, 0, Math.Min(BattleReward.GoldInDay - GetInt(DayGold), BattleReward.GoldInWeek - GetInt(WeekGold)));
+        SetAttr(DayGold, GetInt(DayGold) + gold);
+        SetAttr(WeekGold, GetInt(WeekGold) + gold);
+        return gold;
+    }
+}

@@ -1,0 +1,19 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Skarn.Server;
+
+/// <summary>All that a player has and is. Each area of the game has a file with its attributes and records, and with what is done to them.</summary>
+public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObject(uid, Player)
+{
+    public static readonly Class Player = new("player",
+        [.. ProfileAttributes, .. BagAttributes, .. QueueAttributes],
+        [.. BagRecords, .. HeroRecords, .. BattleRecords, .. GuideRecords]);
+
+    /// <summary>What is kept of the token. Tokens are long random texts, unlike passwords, so one round is enough.</summary>
+    public byte[] TokenDigest { get; } = tokenDigest;
+
+    public static byte[] Digest(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
+
+    public bool Accepts(string token) => CryptographicOperations.FixedTimeEquals(TokenDigest, Digest(token));
+}

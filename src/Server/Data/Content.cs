@@ -1,0 +1,26 @@
+using System.Text.Json;
+
+namespace Skarn.Server;
+
+/// <summary>The same authored files as the client's, built into the server.</summary>
+static class Content
+{
+    static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        AllowOutOfOrderMetadataProperties = true,
+        Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
+    };
+
+    /// <summary>What the files of a folder hold, with their names. Whatever is no field of <typeparamref name="T"/> concerns only clients.</summary>
+    public static IEnumerable<(string Name, T Value)> Read<T>(string folder)
+    {
+        var assembly = typeof(Content).Assembly;
+        foreach (var path in assembly.GetManifestResourceNames().Where(path => path.StartsWith(folder + "/")))
+        {
+            using var file = assembly.GetManifestResourceStream(path)!;
+            yield return (path[(folder.Length + 1)..], JsonSerializer.Deserialize<T>(file, Options)!);
+        }
+    }
+}

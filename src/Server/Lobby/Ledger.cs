@@ -1,0 +1,101 @@
+namespace Skarn.Server;
+
+/// <summary>Gives things to players and takes them. Nobody else changes what they own.</summary>
+static class Ledger
+{
+    /// <summary>Far more than anybody earns. Clients show it beside their balance.</summary>
+    public const long MostCapital = 999_999_999;
+
+    /// <summary>How much of each currency somebody can have, for <see cref="ServerCustom.CapitalLimit"/>.</summary>
+    public static VarList DescribeLimits()
+    {
+        var types = Enum.GetValues<CapitalType>();
+        var limits = new VarList();
+        limits.Add(types.Length);
+        foreach (var type in types)
+        {
+            limits.Add((int)type);
+            limits.Add(MostCapital);
+        }
+        return limits;
+    }
+
+    /// <summary>
+    /// Gives an item, and adds to the notice for the client what has come: a group of four values for each thing. The source is the box that it
+    /// came out of. Of a hero that the player has already, nothing comes.
+    /// </summary>
+    public static void Give(Account account, string id, int amount, VarList notice, string source = "")
+    {
+        if (!Item.All.TryGetValue(id, out var item)) throw new ArgumentException($"there is no item {id}");
+        if (amount <= 0) return;
+        switch (item)
+        {
+            case Money money:
+                var gained = (long)amount * money.IncValue;
+                account.SetCapital(money.CapitalType, Math.Min(account.GetCapital(money.CapitalType) + gained, MostCapital));
+                Note(VisualType.capital);
+                break;
+            case Experience experience:
+                account.AddExperience(amount * experience.IncValue);
+                Note(VisualType.toolItem);
+                break;
+            case HeroItem { HeroIndex: var hero }:
+                if (account.FindHero(hero) >= 0) break;
+                account.AddHero(hero);
+                Add(notice, $"{hero}-1", 1, VisualType.hero, source);
+                break;
+            case SkinItem { HeroIndex: var hero, SkinIndex: var skin }:
+                if (account.HasSkin(hero, skin)) break;
+                if (account.FindHero(hero) < 0) account.AddHero(hero);
+                account.AddSkin(hero, skin);
+                Add(notice, $"{hero}-{skin}", 1, VisualType.skin, source);
+                break;
+            case TitleItem title:
+                account.AddFlag(Account.Titles, title.TitleId);
+                Note(VisualType.toolItem);
+                break;
+            case IconItem icon:
+                account.AddFlag(Account.Icons, icon.IconId);
+                Note(VisualType.toolItem);
+                break;
+            case Gift gift:
+                // Clients find what comes out of a box by the box's id.
+                Note(VisualType.box);
+                foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
+                break;
+            default:
+                var bag = item is Material ? Account.Materials : Account.Items;
+                account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
+                Note(VisualType.toolItem);
+                break;
+        }
+
+        void Note(VisualType type) => Add(notice, id, amount, type, source);
+    }
+
+    static void Add(VarList notice, string id, int amount, VisualType type, string source)
+    {
+        notice.Add(id);
+        notice.Add(amount);
+        notice.Add((byte)type);
+        notice.Add(source);
+    }
+
+    /// <summary>False, and nothing taken, when the player has less.</summary>
+    public static bool Take(Account account, CapitalType type, long amount)
+    {
+        var balance = account.GetCapital(type);
+        if (amount < 0 || balance < amount) return false;
+        account.SetCapital(type, balance - amount);
+        return true;
+    }
+
+    /// <summary>Takes an item out of a bag. False, and nothing taken, when the player has less.</summary>
+    public static bool Take(Account account, string bag, string item, int amount)
+    {
+        var count = account.Count(bag, item);
+        if (amount < 0 || count < amount) return false;
+        account.SetCount(bag, item, count - amount);
+        return true;
+    }
+}

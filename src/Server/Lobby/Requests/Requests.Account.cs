@@ -1,0 +1,70 @@
+using System.Text.Json;
+
+namespace Skarn.Server;
+
+sealed partial class Requests
+{
+    const int LongestSignature = 60;
+    const int MostPlayers = 100;
+
+    const CapitalType RenameCurrency = CapitalType.gold;
+    const int RenamePrice = 200;
+
+    static bool AnswerAccount(Player player, VarList args)
+    {
+        switch (args.GetString(0))
+        {
+            case "rename":
+                Rename(player.Account, args.GetString(2));
+                return true;
+            case "signature":
+                if (args.GetString(1) is { Length: <= LongestSignature } text && !text.Any(char.IsControl)) player.Account.SetAttr(Account.Signature, text);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    static void Rename(Account account, string name)
+    {
+        if (!IsName(name) || name == account.GetText(Account.Name)) return;
+        // A card for a new name comes before money.
+        if (Ledger.Take(account, CapitalType.rename, 1) || Ledger.Take(account, RenameCurrency, RenamePrice)) account.SetAttr(Account.Name, name);
+    }
+
+    /// <summary>Clients say what is wrong with a name before they send it.</summary>
+    static bool IsName(string name)
+    {
+        const int Longest = 14;
+        return name != "" && !name.Any(letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && name.Sum(letter => char.IsAscii(letter) ? 1 : 2) <= Longest;
+    }
+
+    bool DescribeRename(Player player)
+    {
+        player.Send(lobby.Messages.Custom(ServerCustom.onQueryRenameInfo, VarList.Of((int)RenameCurrency, RenamePrice)));
+        return true;
+    }
+
+    static bool ChangeIcon(Account account, VarList args)
+    {
+        if (args.GetString(0) != "setPlayerIcon") return false;
+        var icon = args.GetInt32(1);
+        if (account.HasFlag(Account.Icons, icon)) account.SetAttr(Account.Icon, icon);
+        return true;
+    }
+
+    /// <summary>What everybody may know of some players, also of those who are away.</summary>
+    VarList DescribePlayers(VarList args)
+    {
+        var players = from value in Enumerable.Range(2, Math.Clamp(args.Count - 2, 0, MostPlayers))
+                      let account = lobby.FindAccount(args.GetString(value))
+                      where account != null
+                      select new object[]
+                      {
+                          account.Uid, account.GetText(Account.Name), account.GetText(Account.Signature), account.GetInt(Account.Icon), account.GetInt(Account.Level),
+                          account.GetInt(Account.RankLevel), account.GetInt(Account.RankScore), account.GetInt(Account.Title), (int)lobby.WhereIs(account.Uid),
+                          (double)account.QueryAttr(Account.LogoutTime),
+                      };
+        return VarList.Of(true, JsonSerializer.Serialize(players));
+    }
+}

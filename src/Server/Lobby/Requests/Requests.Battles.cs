@@ -1,0 +1,30 @@
+using System.Text.Json;
+
+namespace Skarn.Server;
+
+sealed partial class Requests
+{
+    bool AnswerQueue(Player player, VarList args)
+    {
+        switch (args.GetString(0))
+        {
+            case "queue":
+                queue.Join(player, args.GetString(1));
+                return true;
+            case "cancel":
+                queue.Leave(player);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    string DescribeBattles() => JsonSerializer.Serialize(lobby.Settings.Battles.Select(kind => new
+    {
+        battleType = kind.Name,
+        needLevel = kind.NeedLevel,
+        groups = kind.Groups,
+        groupPlayers = kind.GroupPlayers,
+        extraItemId = "",
+    }));
+}

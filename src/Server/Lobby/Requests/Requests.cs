@@ -1,0 +1,45 @@
+namespace Skarn.Server;
+
+/// <summary>
+/// What players ask for outside of battles. Prices, rights and results are the server's: a request only says what is wanted. Each area of the
+/// game has a file.
+/// </summary>
+sealed partial class Requests(Lobby lobby, Queue queue)
+{
+    public void Custom(Player player, ClientCustom request, VarList args)
+    {
+        // The way into a battle changes nothing that is stored.
+        if (lobby.Accounts.IsFailing && request != ClientCustom.queue)
+        {
+            player.Send(lobby.Messages.Info(NetClient.InfoType.tips, "serverCannotSave"));
+            return;
+        }
+        var isAnswered = request switch
+        {
+            ClientCustom.account => AnswerAccount(player, args),
+            ClientCustom.icon => ChangeIcon(player.Account, args),
+            ClientCustom.queryRenameInfo => DescribeRename(player),
+            ClientCustom.guide => CompleteGuide(player.Account, args),
+            ClientCustom.hero => AnswerHero(player.Account, args),
+            ClientCustom.queue => AnswerQueue(player, args),
+            ClientCustom.rpcResult => NoteClientAnswer(player, args),
+            ClientCustom.GMInput when player.Account.IsGameMaster => AnswerGameMaster(player, args),
+            _ => false,
+        };
+        // Without the arguments: they may be a private message or a gift's code.
+        if (!isAnswered) Logger.Warning($"{request} of {player.Uid} not answered");
+    }
+
+    /// <summary>The answer; none for what nobody knows.</summary>
+    public VarList? Rpc(Player player, ClientRpc request, VarList args)
+    {
+        var answer = request switch
+        {
+            ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
+            ClientRpc.pubInfo => DescribePlayers(args),
+            _ => null,
+        };
+        if (answer == null) Logger.Warning($"{request} of {player.Uid} not answered");
+        return answer;
+    }
+}

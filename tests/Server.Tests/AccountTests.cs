@@ -1,0 +1,86 @@
+using Microsoft.Data.Sqlite;
+
+namespace Skarn.Server.Tests;
+
+public sealed class AccountTests : IDisposable
+{
+    readonly TestGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    static void Execute(SqliteConnection accounts, string sql)
+    {
+        using var command = accounts.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr("capital0");
+
+    [Fact]
+    public void Nobody_hears_of_what_is_not_stored()
+    {
+        var gina = _game.Enter("gina");
+        using var accounts = _game.OpenAccounts();
+        // As if the disk were full.
+        Execute(accounts, "BEGIN IMMEDIATE");
+        gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", 50);
+        var anna = _game.Connect("anna");
+        _game.Until(() =>
+        {
+            gina.Custom(ClientCustom.guide, "walk", 1);
+            return gina.Heard.Contains("serverCannotSave") && anna.Heard.Count == 0;
+        });
+        Assert.Equal(0, Gold(gina));
+        Assert.DoesNotContain(gina.Heard, heard => heard.StartsWith("ObtainItemNoyice"));
+        var ben = _game.Connect("ben");
+        _game.Until(() => ben.Heard.Contains("serverCannotSave"));
+
+        Execute(accounts, "ROLLBACK");
+        _game.Until(() => Gold(gina) == 50 && anna.Me != null);
+        Assert.Equal(["new player"], anna.Heard.Take(1));
+        Assert.Contains("ObtainItemNoyice Gold,50,7,", gina.Heard);
+
+        _game.Restart();
+        Assert.Equal(50, Gold(_game.Enter("gina")));
+    }
+
+    [Fact]
+    public void A_damaged_account_is_neither_opened_nor_overwritten()
+    {
+        _game.Enter("anna");
+        _game.Restart();
+        using var accounts = _game.OpenAccounts();
+        Execute(accounts, "UPDATE accounts SET state = substr(state, 1, 100)");
+        var anna = _game.Connect("anna");
+        _game.Until(() => anna.Heard.Contains("accountDamaged"));
+    }
+
+    [Fact]
+    public void Two_servers_cannot_share_a_folder()
+    {
+        Assert.Throws<IOException>(() => new GameServer(new() { Folder = _game.Folder }));
+    }
+
+    [Theory]
+    [InlineData(10, 1, 10, 0)]
+    [InlineData(100, 2, 0, 1)]
+    [InlineData(245, 3, 5, 2)]
+    public void Experience_raises_levels(int gained, int level, int left, int talentPoints)
+    {
+        var account = new Account("anna", []);
+        account.AddExperience(gained);
+        Assert.Equal((level, left, talentPoints), (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.TalentPoints)));
+    }
+
+    [Fact]
+    public void Gold_from_battles_has_a_limit_for_days_and_weeks()
+    {
+        var account = new Account("anna", []);
+        const int Monday = 7 * 1000;
+        Assert.Equal((1000, 500, 0), (account.CountBattleGold(1000, Monday), account.CountBattleGold(1000, Monday), account.CountBattleGold(1000, Monday)));
+        for (var day = 1; day < 5; day++) Assert.Equal(1500, account.CountBattleGold(9999, Monday + day));
+        Assert.Equal(0, account.CountBattleGold(100, Monday + 6));
+        Assert.Equal(100, account.CountBattleGold(100, Monday + 7));
+    }
+}
