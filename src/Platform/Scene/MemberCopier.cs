@@ -26,7 +26,8 @@ sealed class MemberCopier
     /// <summary>What the copy gets in place of a node, list or other thing that it shall not share is up to the exchange.</summary>
     public void Copy(object source, object copy, Func<object?, object?> exchange)
     {
-        if (_copies++ == CopiesBeforeCompiling) _compiled = Compile();
+        // Not structs: their boxes would be filled in vain.
+        if (_copies++ == CopiesBeforeCompiling && _type.IsClass) _compiled = Compile();
         try
         {
             _compiled?.Invoke(source, copy, exchange);

@@ -50,6 +50,7 @@ public abstract class LayoutGroup : Component, ISized, IArranger
         for (var i = 0; i < Node.Children.Count; i++)
         {
             var child = Node.Children[i];
+            if (!child || !child.Active) continue;
             var arranged = next < Items.Count && Items[next].Node == child;
             if (!arranged || Items[next++].Touches(window, reach)) _shown.Add(child);
         }
