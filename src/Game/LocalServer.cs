@@ -17,7 +17,8 @@ sealed class LocalServer : IDisposable
 
     public LocalServer(string folder)
     {
-        var keys = Keys.Load(Path.Combine(folder, "keys.json"));
+        var file = Path.Combine(folder, "keys.json");
+        var keys = DataFolder.LoadKeys(file, StartFault.Secret(file, folder));
         keys.Use();
         _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime });
         _server.Start();

@@ -2,7 +2,6 @@ using Skarn.Client;
 using Skarn.Desktop;
 using Skarn.Game;
 using Skarn.Platform;
-using Skarn.Server;
 
 if (Options.Read(args) is not { } options)
 {
@@ -10,19 +9,36 @@ if (Options.Read(args) is not { } options)
     return 2;
 }
 
-if (options.Data is { } folder) AppFolders.Data = folder;
 using var window = new GameWindow("Skarn", options.Width, options.Height);
-using var server = options.Server == null ? new LocalServer(Path.Combine(AppFolders.Data, "server")) : null;
-LoginWindow.lobbyEntry = server?.Entry ?? Join(options.Server!, options.Keys!, options.Account);
-SelectWindow.startHero = options.Hero;
-ClientStart.Run();
+IDisposable? folder = null;
+LocalServer? server = null;
+try
+{
+    folder = DataFolder.Take(options.Data);
+    if (options.Server == null) server = new(Path.Combine(AppFolders.Data, "server"));
+    LoginWindow.lobbyEntry = server?.Entry ?? Join(options.Server!, options.Keys!, options.Account);
+    SelectWindow.startHero = options.Hero;
+    ClientStart.Run();
+}
+catch (StartFault fault)
+{
+    fault.Show();
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+{
+    StartFault.Folder(AppFolders.Data, e).Show();
+}
 window.Run();
+server?.Dispose();
+folder?.Dispose();
 return 0;
 
 static StartLogin Join(System.Net.IPEndPoint server, string keys, string account)
 {
-    Keys.Load(keys).Use();
+    // Made up here they would fit no server.
+    if (!File.Exists(keys)) throw StartFault.ServerKeys(keys);
+    DataFolder.LoadKeys(keys, StartFault.ServerKeys(keys)).Use();
     // Whoever has this folder is the player: its own secret proves it.
-    var token = Keys.Load(Path.Combine(AppFolders.Data, "login.json")).s_strVerifyKey;
-    return new(server.Address.ToString(), server.Port, "udp", Encrypt: true, account, token);
+    var secret = Path.Combine(AppFolders.Data, "login.json");
+    return new(server.Address.ToString(), server.Port, "udp", Encrypt: true, account, DataFolder.LoadKeys(secret, StartFault.Secret(secret, secret)).s_strVerifyKey);
 }

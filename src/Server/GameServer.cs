@@ -21,6 +21,7 @@ public sealed class GameServer : IDisposable
     /// <summary>Listens, and does nothing more before <see cref="Start"/>. Throws <see cref="IOException"/> when the folder cannot be used. The clock, the system's if none is given, is that of lobby and battles.</summary>
     public GameServer(ServerSettings settings, TimeProvider? clock = null)
     {
+        Content.LoadBannedWords();
         _database = new(settings.Folder);
         _accounts = new(_database);
         _files = new(settings.Folder);

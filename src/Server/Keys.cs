@@ -11,11 +11,19 @@ public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, 
     [JsonIgnore]
     public byte[] MessageKey => Convert.FromHexString(static_aes_key);
 
-    /// <summary>Reads the file, or makes it first.</summary>
+    /// <summary>Reads the file, or makes it first. Throws an <see cref="InvalidDataException"/> when it is damaged.</summary>
     public static Keys Load(string path)
     {
         if (!File.Exists(path)) Create(path);
-        return JsonSerializer.Deserialize<Keys>(File.ReadAllBytes(path))!;
+        try
+        {
+            if (JsonSerializer.Deserialize<Keys>(File.ReadAllBytes(path), JsonSerializerOptions.Strict) is { MessageKey.Length: 16 } keys) return keys;
+        }
+        catch (Exception e) when (e is JsonException or FormatException)
+        {
+            // As if they were not there.
+        }
+        throw new InvalidDataException($"There are no keys in {path}");
     }
 
     static void Create(string path)
@@ -26,7 +34,12 @@ public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, 
         var unfinished = $"{path}.{Environment.ProcessId}";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(unfinished, options)) JsonSerializer.Serialize(file, new Keys(Random(32), Random(16), Random(16), Random(32)));
+        using (var file = new FileStream(unfinished, options))
+        {
+            JsonSerializer.Serialize(file, new Keys(Random(32), Random(16), Random(16), Random(32)));
+            // On the disk before the name points to it, else a power cut could leave an empty file.
+            file.Flush(flushToDisk: true);
+        }
         try
         {
             File.Move(unfinished, path);

@@ -83,8 +83,9 @@ public sealed class TestClient : ILogger, IDisposable
         foreach (var (asset, type, text) in assets) entries.Add(new(asset, type, Encoding.UTF8.GetBytes(text)));
         var path = Path.Combine(AppFolders.Content, name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, BundleFile.Write(entries));
-        _bundles.Add(new(name, 0, needs));
+        var file = BundleFile.Write(entries);
+        File.WriteAllBytes(path, file);
+        _bundles.Add(new(name, ContentHash.Of(file), needs));
         OpenContent();
     }
 
@@ -100,7 +101,7 @@ public sealed class TestClient : ILogger, IDisposable
         {
             if (_bundles.Exists(entry => entry.Name == bundle)) return;
             string[] needs = [.. built.DependenciesOf(bundle)];
-            _bundles.Add(new(bundle, 0, needs));
+            _bundles.Add(new(bundle, built.HashOf(bundle)!.Value, needs));
             var path = Path.Combine(AppFolders.Content, bundle);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.Copy(Path.Combine(folder, bundle), path, overwrite: true);

@@ -33,5 +33,48 @@ public sealed class StartTests : IDisposable
         Assert.DoesNotContain(log, static line => line.Contains("|Error|") || line.Contains("|Exception|"));
     }
 
+    [Theory]
+    [InlineData("scenes/start")]
+    [InlineData("windows/loginwindow")]
+    [InlineData("catalogue")]
+    public void A_game_with_a_missing_file_names_it(string missing)
+    {
+        if (missing == "catalogue") missing = PlatformName.Current;
+        var whole = AppFolders.Content;
+        AppFolders.Data = Path.Combine(_folder, "data");
+        AppFolders.Content = Path.Combine(_folder, "content");
+        foreach (var file in Directory.GetFiles(whole, "*", SearchOption.AllDirectories))
+        {
+            var name = Path.GetRelativePath(whole, file);
+            if (name == Path.Combine(missing.Split('/'))) continue;
+            var copy = Path.Combine(AppFolders.Content, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+        try
+        {
+            GameLoop.Restart();
+            try
+            {
+                ClientStart.Run();
+            }
+            catch (StartFault fault)
+            {
+                fault.Show();
+            }
+            while (Label("Text") == null)
+            {
+                Assert.True(Time.Frame < 1000, "it tells nothing");
+                GameLoop.Current.Step(0.02f);
+            }
+            Assert.Contains(missing, Label("Text"));
+        }
+        finally
+        {
+            Application.End();
+            AppFolders.Content = whole;
+        }
+    }
+
     static string? Label(string node) => GameLoop.Current.TopNodes.Select(top => top.Find(node)).FirstOrDefault(static found => found is not null)?.Get<Label>()?.text;
 }

@@ -7,6 +7,7 @@ static class Pages
     {
         ["cards"] = static stage => new CardsPage { Stage = stage },
         ["lists"] = static stage => new ListsPage { Stage = stage },
+        ["texts"] = static _ => new TextsPage(),
     };
 
     public static IEnumerable<string> Names => All.Keys;

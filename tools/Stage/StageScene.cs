@@ -17,11 +17,16 @@ public sealed class StageScene
     internal Walls Walls { get; private set; } = null!;
     internal SoundMixer Mixer { get; private set; } = null!;
 
-    /// <summary>Loads the content and enters. Heroes beside the player's fight by themselves.</summary>
-    public Steps Enter(int heroes = 1)
+    internal Steps Load()
     {
         var manifest = BundleManifest.Load(Path.Combine(AppFolders.Content, PlatformName.Current)) ?? throw new FileNotFoundException("The content is not built");
         foreach (var name in Needed.SelectMany(manifest.DependenciesOf).Concat(Needed).Distinct()) yield return _bundles.LoadFile(AppFolders.Content, name);
+    }
+
+    /// <summary>Loads the content and enters. Heroes beside the player's fight by themselves.</summary>
+    public Steps Enter(int heroes = 1)
+    {
+        yield return GameLoop.Current.Routines.Start(Load());
         yield return _bundles.Find("stage")!.LoadScene("corner");
         Walls = new(GameLoop.Current.TopNodes);
         Mixer = Take<SoundMixer>("audiomixer:audiomixer");

@@ -10,12 +10,14 @@ public static class ClientStart
             SimpleEffectDatabase.Init, BulletVisualConfig.Init, VantriLoadingWindow.Initialize);
     }
 
-    /// <summary>Brings in the scene with which everything begins. It stands alone: the way to other content opens in it.</summary>
+    /// <summary>Brings in the scene with which everything begins. It stands alone: the way to other content opens in it. Throws a <see cref="StartFault"/> without it.</summary>
     public static void Run()
     {
         const string name = "scenes/start";
         // Only the console hears it until the scene opens the log file.
         Logger.SetLogger(CustomLogger.LoggerHandler);
-        new BundleSet().Open(name, File.ReadAllBytes(Path.Combine(AppFolders.Content, name)))!.LoadScene("Start");
+        var file = Path.Combine(AppFolders.Content, name);
+        if (!File.Exists(file) || new BundleSet().Open(name, File.ReadAllBytes(file)) is not { } start) throw StartFault.Content(file);
+        start.LoadScene("Start");
     }
 }

@@ -132,7 +132,13 @@ public sealed partial class GameManager
     void OnSceneLoadFail(string sceneName)
     {
         // Nothing can stand in for these.
-        if (sceneName is "Update" or "Login" or "Lobby") return;
+        if (sceneName is "Update" or "Login" or "Lobby")
+        {
+            StartFault.Content(sceneName).Show();
+            return;
+        }
+        // Else the room would wait for the player, and he could not queue for another battle.
+        if (m_curState >= GameState.ReadyBattle) NetBattleInfo.Instance.Return();
         if (m_curState == GameState.Lobby) SceneLoadManager.LoadScene("Lobby");
         else ChangeState(GameState.Lobby);
         MessageBox.Show(null, TextManager.GetText("tips"), TextManager.GetText("SceneLoadFailed"));

@@ -9,6 +9,7 @@ public sealed class StartManager : Component
     {
         yield return CoroutineHandler.StartStaticCoroutine(AssetBundleManager.Initialize());
         DlcManager.DropOldDownloads(GameManager.Instance.baseResVersion);
-        GameManager.Instance.ChangeState(GameState.Update);
+        if (AssetBundleManager.FindDamaged() is { } damaged) StartFault.Content(damaged).Show();
+        else GameManager.Instance.ChangeState(GameState.Update);
     }
 }

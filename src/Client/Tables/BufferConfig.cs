@@ -30,8 +30,8 @@ public sealed class BufferConfig : DataAsset, IDescribable
     public EffectDefineBuff[] effects = [];
 
     // Keys of texts.
-    public string showName = "";
-    public string info = "";
+    [TextKey] public string showName = "";
+    [TextKey] public string info = "";
     public Sprite? icon;
 
     public string GetTitle() => TextManager.GetText(showName);

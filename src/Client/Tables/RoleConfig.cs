@@ -33,8 +33,8 @@ public sealed class RoleConfig : DataAsset
 
     /// <summary>Head of skin 1, whatever the skin says itself.</summary>
     public Sprite? roleIcon;
-    public string showName = "";
-    public string description = "";
+    [TextKey] public string showName = "";
+    [TextKey] public string description = "";
     public RoleType heroType;
     public bool isOpen = true;
     public SkinData[] skinDatas = [];
@@ -42,13 +42,13 @@ public sealed class RoleConfig : DataAsset
 
     /// <summary>Names of the skills that the hero's page shows.</summary>
     public string[] skills = [];
-    public string title = "";
+    [TextKey] public string title = "";
 
     /// <summary>Body of skin 1, whatever the skin says itself.</summary>
     public Sprite? bodyIcon;
-    public string roleType = "";
-    public string roleDifficulty = "";
-    public string getDesc = "";
+    [TextKey] public string roleType = "";
+    [TextKey] public string roleDifficulty = "";
+    [TextKey] public string getDesc = "";
 
     /// <summary>Makes the hero known to all that look heroes up.</summary>
     protected override void OnLoaded()
@@ -121,15 +121,15 @@ public sealed class RoleConfig : DataAsset
         /// <summary>From 1; that is the hero's own look.</summary>
         public int index;
         public SkinQuality quality;
-        public string showName = "";
+        [TextKey] public string showName = "";
         public Sprite? headIcon;
         public Sprite? bodyIcon;
         public Material? bodyIconMaterial;
-        public string profession = "";
-        public string belong = "";
-        public string talk = "";
-        public string description = "";
-        public string featureDesc = "";
+        [TextKey] public string profession = "";
+        [TextKey] public string belong = "";
+        [TextKey] public string talk = "";
+        [TextKey] public string description = "";
+        [TextKey] public string featureDesc = "";
 
         public string GetTitle() => string.Join('\n', new[] { showName, profession, belong, talk }.Select(key => TextManager.GetText(key)));
         public string GetDesc() => TextManager.GetText(description);

@@ -32,9 +32,9 @@ public sealed class SkillConfig : DataAsset, IDescribable
     public bool forbidMove;
     public int aimAllowDragSelectPosLength = 100;
 
-    public string showName = "";
-    public string Cd = "";
-    public string info = "";
+    [TextKey] public string showName = "";
+    [TextKey] public string Cd = "";
+    [TextKey] public string info = "";
 
     /// <summary>Read by nobody.</summary>
     public Color backgroundColor = Color.White;
@@ -44,7 +44,7 @@ public sealed class SkillConfig : DataAsset, IDescribable
     // On the hero's page.
     public bool needShow = true;
     public int lockLevel;
-    public string lockTip = "";
+    [TextKey] public string lockTip = "";
 
     /// <summary>Of the button's stick.</summary>
     public float joyStickDumpRadius;

@@ -45,6 +45,7 @@ public sealed partial class NetClient
         public override void OnSockReceived(byte[] data, int start, int len)
         {
             if (!IsPresent) return;
+            client.mUnanswered = 0;
             var compressed = (len & Flag) != 0;
             len &= ~Flag;
             if (client.Encrypt)

@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+
 namespace Skarn.Net;
 
 /// <summary>
@@ -8,6 +10,9 @@ public sealed partial class NetClient
 {
     const int MaxMessages = 0x4000000;
     const int mPingInterval = 2000;
+
+    /// <summary>So many idle messages without a word of the server, and it counts as gone.</summary>
+    const int MostUnanswered = 3;
 
     readonly TimeProvider clock;
     readonly Func<NetType, INetHooker, INet> createNet;
@@ -21,6 +26,7 @@ public sealed partial class NetClient
     byte[]? m_Key;
     int m_MsgSerial;
     volatile int mPing;
+    volatile int mUnanswered;
     long? lastPing;
     bool mNeedPing;
 
@@ -54,6 +60,9 @@ public sealed partial class NetClient
     public int ping => mPing;
 
     public bool needPing { set => mNeedPing = value; }
+
+    /// <summary>The server has said nothing for some seconds. Soon this becomes an <see cref="OnError"/>, unless it speaks again.</summary>
+    public bool isSilent => mUnanswered > 1;
 
     public NetReceiver Receiver { get; }
 
@@ -91,6 +100,9 @@ public sealed partial class NetClient
             m_Net?.Clear();
             m_Net = null;
             events.Clear();
+            mUnanswered = 0;
+            // Nothing goes out before the first shake, which brings another.
+            m_Key = null;
             m_ReceivedMsg.clear();
             m_ReceivedMsg.flip();
             m_ReceivedMsg.clear();
@@ -146,8 +158,23 @@ public sealed partial class NetClient
     {
         var now = clock.GetTimestamp();
         if (lastPing is { } last && (long)clock.GetElapsedTime(last, now).TotalMilliseconds <= mPingInterval) return;
-        Sender.Idle();
         lastPing = now;
+        if (mUnanswered == MostUnanswered) EndSilent();
+        else if (Sender.Idle()) mUnanswered++;
+    }
+
+    /// <summary>The connection itself would wait for a minute.</summary>
+    void EndSilent()
+    {
+        mNeedPing = false;
+        var timeout = new SocketException((int)SocketError.TimedOut);
+        lock (gate)
+        {
+            if (m_Net is not { } net) return;
+            events.Enqueue(new(SockEventType.Error, timeout.ErrorCode, timeout.Message));
+            m_Net = null;
+            net.Clear();
+        }
     }
 
     SockEvent? NextEvent()
@@ -184,6 +211,7 @@ public sealed partial class NetClient
                 Logger.Debug("reset");
                 OnReset?.Invoke(this, EventArgs.Empty);
                 mNeedPing = false;
+                m_Key = null;
                 break;
         }
     }

@@ -77,6 +77,8 @@ public sealed partial class NetClient
 
         bool ReadFirstShake()
         {
+            // A server that was restarted comes back on the same connection, and knows nothing of the former objects.
+            Clear();
             var needVersion = reader.ReadString();
             m_Net.Key = reader.ReadBinary();
             if (reader.GetRemain() > 0) m_Net.MsgSerial = reader.ReadInt32();

@@ -13,6 +13,13 @@ static class Content
         Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
     };
 
+    /// <summary>Lets the filter know the words that nobody may be called by.</summary>
+    public static void LoadBannedWords()
+    {
+        using var file = new StreamReader(typeof(Content).Assembly.GetManifestResourceStream("words")!);
+        IllegalWordDetection.Init(file.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
+    }
+
     /// <summary>What the files of a folder hold, with their names. Whatever is no field of <typeparamref name="T"/> concerns only clients.</summary>
     public static IEnumerable<(string Name, T Value)> Read<T>(string folder)
     {

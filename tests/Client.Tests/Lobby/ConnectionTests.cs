@@ -136,6 +136,34 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_sees_that_he_is_no_longer_queueing()
+    {
+        _lobby.Enter();
+        TestLobby.Player.AddAttr("queueState", VarType.Int8);
+        List<QueueState> told = [];
+        NetQueueInfo.Instance.onQueueStateChanged += told.Add;
+        TestLobby.Player.SetAttr("queueState", (byte)QueueState.matching);
+        _client.Game.disconnectAfterPauseTime = 0;
+        Application.TellPaused(true);
+        _lobby.Until(NetStatus.unknown);
+        Application.TellPaused(false);
+        _lobby.LetIn();
+        Assert.Equal([QueueState.matching, QueueState.none], told);
+    }
+
+    [Fact]
+    public void A_battle_whose_place_is_missing_does_not_wait_for_the_player()
+    {
+        _lobby.Enter();
+        _client.Step();
+        _client.Game.ChangeState(GameState.ReadyBattle);
+        _client.StepUntil(() => _client.Game.curState == GameState.Lobby);
+        _lobby.UntilHeard("leaveBattle 0");
+        Assert.NotNull(Box);
+        Assert.Contains("'Ready' cannot be loaded", _client.TakeErrors());
+    }
+
+    [Fact]
     public void A_connection_that_does_not_come_back_is_given_up()
     {
         _lobby.Enter();

@@ -151,7 +151,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
             ClientMessage.custom => $"{(ClientCustom)reader.ReadInt8()} {reader.ReadVarList()}",
             ClientMessage.rpc => $"{(ClientRpc)reader.ReadInt16()} {reader.ReadInt64()} {reader.ReadVarList()}",
             ClientMessage.dialogResult => $"dialog {reader.ReadInt64()} {reader.ReadInt32()}",
-            ClientMessage.battle => $"{(BattleMessage)reader.ReadInt8()} {(reader.GetRemain() == 4 ? reader.ReadInt32() : reader.ReadInt8())}",
+            ClientMessage.battle => $"{(BattleMessage)reader.ReadInt8()} {reader.GetRemain() switch { 0 => 0, 4 => reader.ReadInt32(), _ => reader.ReadInt8() }}",
             _ => message.ToString(),
         };
     }

@@ -70,9 +70,22 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Damaged_downloads_are_fetched_again()
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        Update();
+        File.WriteAllBytes(Path.Combine(AssetBundleManager.GetDlcPersistentDataPath(), "shared"), Sour[..^1]);
+
+        DlcManager.DropOldDownloads(baseVersion: 1);
+        Assert.Equal((1, "sweet"), (DlcManager.curVersion, Word("shared")));
+        Update();
+        Assert.Equal((2, "sour"), (DlcManager.curVersion, Word("shared")));
+    }
+
+    [Fact]
     public void A_version_that_changes_nothing_is_still_the_newest()
     {
-        _server.Offer(2, null, ("shared", [], 0));
+        _server.Offer(2, null, ("shared", [], AssetBundleManager.AssetBundleManifestObject!.HashOf("shared")!.Value));
         Update();
         Assert.Equal((2, "sweet"), (DlcManager.curVersion, Word("shared")));
         Assert.False(_server.Fetched.ContainsKey("shared"));

@@ -1,4 +1,5 @@
 using Skarn.Platform;
+using Rect = Skarn.Platform.Rect;
 
 namespace Skarn.Client.Tests;
 
@@ -60,18 +61,103 @@ public sealed class ElementTests : IDisposable
         button.onBeginContinueClick += () => _notes.Add("begin");
         button.onContinueClick += () => _notes.Add("again");
         button.onEndContinueClick += () => _notes.Add("end");
-        Hold(0.5f);
+        Hold(button.Node, 0.5f);
         Assert.Equal(["click"], _notes);
         _notes.Clear();
-        Hold(1.1f);
+        Hold(button.Node, 1.1f);
         Assert.Equal("begin again again again end", string.Join(' ', _notes));
+    }
 
-        void Hold(float seconds)
+    void Hold(Node node, float seconds)
+    {
+        var place = node.GetOrAdd<Rect>().screenCenter;
+        InputFeed.MouseDown(place);
+        _client.Step(seconds);
+        InputFeed.MouseUp(place);
+        _client.Step(0.3f);
+    }
+
+    [Fact]
+    public void A_touched_text_tells_which_link_it_was()
+    {
+        var canvas = new Node("Canvas").Add<Canvas>();
+        var label = new Node("Chat", canvas.Node).Add(new Label { text = "Join <link=team>us</link>", align = Align.Center });
+        var chat = label.Node.Add<RichTextEventHandler>();
+        label.rect.size = new(200, 40);
+        chat.onClicked += () => _notes.Add("click");
+        chat.onLinkSelection += link => _notes.Add($"{link}");
+        _client.Tap(label.Node);
+        label.text = "<link=team>us</link>";
+        _client.Tap(label.Node);
+        Assert.Equal(["click", "click", "TextLink { Id = team, Text = us, Index = 0 }"], _notes);
+    }
+
+    [Fact]
+    public void A_long_press_on_a_field_offers_what_would_change_anything()
+    {
+        var canvas = new Node("Canvas").Add<Canvas>();
+        var node = new Node("Field", canvas.Node);
+        node.Add<Rect>().size = new(300, 40);
+        node.Add<Image>();
+        var field = node.Add(new InputField { characterLimit = 6 });
+        node.Add<ClipboardControl>();
+        Assert.Equal("", Press(1.2f));
+
+        field.text = "Mochi";
+        Assert.Equal("", Press(0.9f));
+        Assert.Equal("Select", Press(1.2f));
+        Assert.Equal("Copy", Choose("Select"));
+        Assert.Equal("Select", Choose("Copy"));
+        Assert.Equal("Mochi", Clipboard.Text);
+
+        (field.text, Clipboard.Text) = ("Plum", "Marzipan");
+        Assert.Equal("Select Paste", Press(1.2f));
+        Choose("Paste");
+        Assert.Equal("Marzip", field.text);
+        Press(0.1f);
+        Assert.Equal("", Offered());
+
+        string Press(float seconds)
         {
-            InputFeed.MouseDown(new(640, 360));
-            _client.Step(seconds);
-            InputFeed.MouseUp(new(640, 360));
-            _client.Step(0.3f);
+            Hold(node, seconds);
+            return Offered();
+        }
+
+        string Choose(string name)
+        {
+            _client.Tap(node.Find(name)!);
+            return Offered();
+        }
+
+        string Offered() => string.Join(' ', node.GetAllBelow<Button>().Select(static button => button.Node.Name));
+    }
+
+    [Theory]
+    [InlineData(0, 100, "+", 0.1f, "51")]
+    [InlineData(0, 100, "+", 1.1f, "56")]            // three larger steps
+    [InlineData(1, 9, "-", 1.1f, "2")]               // three single ones, as it is short
+    [InlineData(1, 9, "150", 0, "9")]
+    [InlineData(20, 30, "7", 0, "20")]
+    public void A_number_is_typed_or_stepped_within_its_limits(int min, int max, string input, float seconds, string expected)
+    {
+        var canvas = new Node("Canvas").Add<Canvas>();
+        var node = new Node("Stepper", canvas.Node, active: false);
+        RepeatButton less = AddButton("-"), more = AddButton("+");
+        var field = new Node("Number", node).Add<InputField>();
+        var stepper = node.Add(new NumberUpDownControl { minValue = min, maxValue = max, contentInput = field, decButton = less, incButton = more });
+        stepper.onValueChanged += value => _notes.Add($"{value}");
+        node.Active = true;
+
+        if (node.Find(input) is { } button) Hold(button, seconds);
+        else field.text = input;
+        Assert.Equal((expected, expected), (field.text, _notes[^1]));
+
+        RepeatButton AddButton(string name)
+        {
+            var child = new Node(name, node);
+            child.Add<Rect>().anchoredPosition = new(name == "+" ? 100 : -100, 0);
+            child.Add<Image>();
+            return child.Add<RepeatButton>();
         }
     }
 

@@ -6,6 +6,8 @@ namespace Skarn.Client.Tests;
 
 public sealed partial class TextTests : IDisposable
 {
+    static readonly string TextFolder = Path.Combine(AppContext.BaseDirectory[..AppContext.BaseDirectory.IndexOf("artifacts", StringComparison.Ordinal)], "content/config/ui/text");
+
     readonly TestClient _client = new();
 
     public void Dispose()
@@ -94,15 +96,26 @@ public sealed partial class TextTests : IDisposable
     [Fact]
     public void The_game_says_everything_in_every_language()
     {
-        var folder = Path.Combine(AppContext.BaseDirectory[..AppContext.BaseDirectory.IndexOf("artifacts", StringComparison.Ordinal)], "content/config/ui/text");
         Assert.Equal(Read("english"), Read("chinesesimplified"));
 
         // Each key with the values that it expects.
         string[] Read(string language) =>
         [
-            .. Directory.GetFiles(Path.Combine(folder, language), "*.txt").SelectMany(File.ReadLines).Select(line => line.Split('=', 2))
+            .. Directory.GetFiles(Path.Combine(TextFolder, language), "*.txt").SelectMany(File.ReadLines).Select(line => line.Split('=', 2))
                 .Select(entry => $"{entry[0]}: {string.Join(' ', Place().Matches(entry[1]).Select(match => match.Value).Order())}").Order(),
         ];
+    }
+
+    [Fact]
+    public void Banned_words_come_with_the_texts_and_the_game_uses_none()
+    {
+        _client.AddBuilt("config/ui/text/english");
+        SettingsStore.Current.Set("Language", "English");
+        _client.Run(TextManager.LoadDatabase());
+        Assert.Equal("what the ****?", TextManager.Filter("what the Fuck?", '*'));
+        Assert.Equal(UtilFunc.ChangeName.hasShieldedWord, UtilFunc.CheckName("草泥马王"));
+
+        Assert.DoesNotContain(Directory.GetFiles(TextFolder, "*.txt", SearchOption.AllDirectories).SelectMany(File.ReadLines), IllegalWordDetection.IllegalWordsExistJudgement);
     }
 
     [GeneratedRegex(@"\{\d[^}]*\}")]

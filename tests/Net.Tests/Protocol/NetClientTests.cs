@@ -95,6 +95,32 @@ public class NetClientTests
         Assert.Equal(3, _client.Server.Sent.Count);
     }
 
+    [Fact]
+    public void A_server_that_falls_silent_counts_as_gone()
+    {
+        _client.Net.needPing = true;
+        Wait(5);
+        Assert.True(_client.Net.isSilent);
+        _client.Server.Receive("32 01000000");      // anything it says will do
+        Wait(6);
+        Assert.Empty(_heard);
+
+        Wait(2);
+        Assert.StartsWith("error ", Assert.Single(_heard));
+        Assert.True(_client.Server.Cleared);
+        Wait(60);
+        Assert.Single(_heard);
+
+        void Wait(int seconds)
+        {
+            for (; seconds > 0; seconds--)
+            {
+                _client.Net.Update();
+                _client.Clock.Advance(1001);
+            }
+        }
+    }
+
     sealed class Frames : IFrameReceiver
     {
         public readonly List<string> Received = [];

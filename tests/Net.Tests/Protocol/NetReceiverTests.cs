@@ -123,6 +123,18 @@ public class NetReceiverTests
     }
 
     [Fact]
+    public void A_server_that_was_restarted_has_other_objects()
+    {
+        Enter();
+        _client.Hear("14" + Text("17") + Text("room") + "0000 0000");
+        _client.Server.Report.OnSockReset();
+        _client.Hear("02" + Text("") + Text("key") + "09000000");
+        Enter();
+        Assert.Null(Receiver.GetGameObjByClassType("room"));
+        Assert.Equal(100, (int)Player.QueryAttr("hp"));
+    }
+
+    [Fact]
     public void A_misspelled_attribute_is_told_once()
     {
         Enter();

@@ -71,6 +71,21 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, 0, null)]
+    [InlineData(5, 0, "0 chest wide")]
+    [InlineData(5, 1, null)]
+    [InlineData(1, 2, "1 team mm")]
+    [InlineData(50, 2, null)]
+    public void Links_are_found_where_their_letters_stand(float letter, int line, string? expected)
+    {
+        var label = Add("mmmm<link=chest><color=#FF0000>wi</color>de</link><br>mmmmmmm<br><link=team>mm</link>");
+        label.align = Align.TopLeft;
+        Layout.Run();
+        var link = label.LinkAt(new(label.rect.area.X + letter * label.size * 0.9f, label.rect.area.Top - (line + 0.5f) * 28));
+        Assert.Equal(expected, link is { } found ? $"{found.Index} {found.Id} {found.Text}" : null);
+    }
+
+    [Theory]
     [InlineData("one two three", 95, "one two \nthree")]
     [InlineData("incomprehensibility", 100, "incompre\nhensibility")]
     [InlineData("对局马上就要，准备好了", 128, "对局马上就\n要，准备好了")]

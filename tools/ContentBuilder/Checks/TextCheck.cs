@@ -1,29 +1,12 @@
 using System.Text.RegularExpressions;
 using Skarn.Client;
-using NoticeData = Skarn.Sim.SimEventConfig.CreateData.NoticeData;
+using Skarn.Foundation;
 
 namespace Skarn.ContentBuilder;
 
-/// <summary>Whatever players read must have a text in each language; the game would show the key.</summary>
+/// <summary>Whatever players read must have a text in each language; the game would show the key. <see cref="TextKeyAttribute"/> marks such fields.</summary>
 sealed partial class TextCheck : IContentCheck
 {
-    static readonly (Type Owner, string[] Members)[] Keys =
-    [
-        (typeof(RoleConfig), [nameof(RoleConfig.showName), nameof(RoleConfig.title), nameof(RoleConfig.description), nameof(RoleConfig.roleType), nameof(RoleConfig.roleDifficulty), nameof(RoleConfig.getDesc)]),
-        (typeof(RoleConfig.SkinData),
-        [
-            nameof(RoleConfig.SkinData.showName), nameof(RoleConfig.SkinData.profession), nameof(RoleConfig.SkinData.belong), nameof(RoleConfig.SkinData.talk),
-            nameof(RoleConfig.SkinData.description), nameof(RoleConfig.SkinData.featureDesc),
-        ]),
-        (typeof(SkillConfig), [nameof(SkillConfig.showName), nameof(SkillConfig.info), nameof(SkillConfig.Cd), nameof(SkillConfig.lockTip)]),
-        (typeof(BufferConfig), [nameof(BufferConfig.showName), nameof(BufferConfig.info)]),
-        (typeof(TalentItemConfig), [nameof(TalentItemConfig.text), nameof(TalentItemConfig.desc)]),
-        (typeof(TextGroup), [nameof(TextGroup.texts), nameof(TextGroup.defaultText)]),
-        (typeof(TextGroup.TextItem), [nameof(TextGroup.TextItem.text)]),
-        (typeof(TextWithKeyControl), [nameof(TextWithKeyControl.key)]),
-        (typeof(NoticeData), [nameof(NoticeData.content)]),
-    ];
-
     public IEnumerable<ContentError> Check(CheckedContent content)
     {
         var languages = content.Files<TextDict>().Where(static one => one.Asset.textFiles is [{ }, ..]).DistinctBy(static one => one.Asset.textFiles[0]).Select(static one => (one.File.Bundle, Keys: KeysOf(one.Asset))).ToList();
@@ -51,7 +34,7 @@ sealed partial class TextCheck : IContentCheck
 
     static IEnumerable<string> KeysOf(TextAsset file) => file.Text.Split('\n').Where(static line => line.Contains('=')).Select(static line => line[..line.IndexOf('=')]);
 
-    static bool IsKey(WrittenText text) => Array.Exists(Keys, keys => text.Owner.IsAssignableTo(keys.Owner) && keys.Members.Contains(text.Member));
+    static bool IsKey(WrittenText text) => Array.Exists(text.Owner.GetMember(text.Member), static member => member.IsDefined(typeof(TextKeyAttribute), inherit: true));
 
     /// <summary>All labels of a window are translated. Numbers, signs and single letters are shown as they stand.</summary>
     static bool IsShownText(WrittenText text) => text.Fills(typeof(Label), nameof(Label.text)) && Word().IsMatch(text.Text);

@@ -13,8 +13,8 @@ public sealed class TalentItemConfig : DataAsset
     public string helpContent = "";
     public Vector2 center;
 
-    public string text = "";
-    public string desc = "";
+    [TextKey] public string text = "";
+    [TextKey] public string desc = "";
 
     /// <summary>Key of the template that draws the node.</summary>
     public string templateKey = "";

@@ -127,6 +127,7 @@ public sealed partial class NetManager
             {
                 if (Time.Now > end)
                 {
+                    CloseWaitingBox();
                     GiveUp("\r\n" + mAutoReconnectReason);
                     yield break;
                 }
@@ -134,6 +135,7 @@ public sealed partial class NetManager
             }
             yield return Wait.Seconds(1);
         }
+        if (status == NetStatus.unknown) CloseWaitingBox();
     }
 
     // ---- the program pauses

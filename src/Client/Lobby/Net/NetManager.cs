@@ -92,6 +92,7 @@ public sealed partial class NetManager : Singleton<NetManager>
     public void Update()
     {
         netClient.Update();
+        if (status == NetStatus.ingame) ShowSilence();
         if (!mIsDisconnected) return;
         mIsDisconnected = false;
         // Only now: the server's last words may say why.
@@ -105,14 +106,34 @@ public sealed partial class NetManager : Singleton<NetManager>
         mStatus = value;
         switch (value)
         {
+            case NetStatus.unknown when IsReconnecting:
+                // Within a second it is tried again.
+                break;
             case NetStatus.unknown or NetStatus.ingame or NetStatus.disconnecting:
-                if (mWaitingBox) mWaitingBox.Close();
-                mWaitingBox = null;
+                CloseWaitingBox();
                 break;
             case NetStatus.connecting or NetStatus.login:
-                if (!mWaitingBox) mWaitingBox = WaitingBox.Show("");
+                ShowWaitingBox();
                 break;
         }
         Listeners.Call(onNetStatusChanged, listener => listener(old, value));
+    }
+
+    /// <summary>A battle stands still while nothing comes from the server: players see why.</summary>
+    void ShowSilence()
+    {
+        if (netClient.isSilent) ShowWaitingBox();
+        else CloseWaitingBox();
+    }
+
+    void ShowWaitingBox()
+    {
+        if (!mWaitingBox) mWaitingBox = WaitingBox.Show(IsInLobbyOrBattle ? TextManager.GetText("WaitingForServer") : "");
+    }
+
+    void CloseWaitingBox()
+    {
+        if (mWaitingBox) mWaitingBox.Close();
+        mWaitingBox = null;
     }
 }

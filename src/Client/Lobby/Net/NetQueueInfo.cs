@@ -58,6 +58,8 @@ public sealed class NetQueueInfo
         {
             Player?.AddRecordCallback(ConfirmRecord, QueueConfirmRecCallback);
             Player?.AddAttrCallback(StateAttribute, QueueStateCallback);
+            // The lobby may be open, and who comes back has lost his place.
+            onQueueStateChanged?.Invoke(queueState);
         }
         else if (oldStatus == NetStatus.ingame)
         {

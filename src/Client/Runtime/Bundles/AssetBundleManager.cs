@@ -45,6 +45,19 @@ public sealed partial class AssetBundleManager : Component
         yield break;
     }
 
+    /// <summary>
+    /// The first file that is missing or not as the manifest lists it. Who plays with less than all of it meets windows that do not open,
+    /// and computes other battles than everybody else.
+    /// </summary>
+    public static string? FindDamaged()
+    {
+        if (AssetBundleManifestObject is not { } manifest) return Path.Combine(GetStreamingAssetsPath(), PlatformName.Current);
+        return manifest.Names.Where(name => !IsWhole(FileOf(name), manifest.HashOf(name))).Select(FileOf).FirstOrDefault();
+
+        static string FileOf(string name) => Path.Combine(IsDlcAssetBundle(name) ? GetDlcPersistentDataPath() : GetStreamingAssetsPath(), name);
+        static bool IsWhole(string file, UInt128? hash) => File.Exists(file) && ContentHash.Of(File.ReadAllBytes(file)) == hash;
+    }
+
     /// <summary>Back to what came with the program.</summary>
     public static void UseLocalManifest()
     {

@@ -8,9 +8,6 @@ public static partial class UtilFunc
 {
     public enum ChangeName { canUse, isNull, tooLong, hasShieldedWord, hasSpace, none }
 
-    /// <summary>In letters; wide ones count twice.</summary>
-    const int LongestName = 14;
-
     /// <summary>Steps to all places within 300 units, half a cell of the terrain apart, the nearest first.</summary>
     static readonly (int X, int Z)[] Around =
     [
@@ -61,9 +58,12 @@ public static partial class UtilFunc
     {
         if (str == "") return ChangeName.isNull;
         if (str.Contains(' ')) return ChangeName.hasSpace;
-        // Not built yet: names with words that nobody should read are let through.
-        return str.Sum(static letter => char.IsAscii(letter) ? 1 : 2) > LongestName ? ChangeName.tooLong : ChangeName.canUse;
+        if (PlayerName.IsTooLong(str)) return ChangeName.tooLong;
+        return ShieldedWordExistJudgement(str) ? ChangeName.hasShieldedWord : ChangeName.canUse;
     }
+
+    /// <summary>Whether there is a word in it that nobody should read.</summary>
+    public static bool ShieldedWordExistJudgement(string? text) => IllegalWordDetection.IllegalWordsExistJudgement(text);
 
     /// <summary>Takes colours off words; coloured texts with blanks in them keep theirs.</summary>
     public static string? ClearColorStr(string? text)

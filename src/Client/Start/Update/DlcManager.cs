@@ -64,7 +64,8 @@ public static class DlcManager
         // Without its own content the program has only these.
         if (AssetBundleManager.LocalAssetBundleManifestObject is not { } local) return;
         var content = $"{ContentHash.Of(local.Write()):x32}";
-        if (curVersion >= baseVersion && SettingsStore.Current.GetText("BaseContent") == content) return;
+        var downloadsAreWhole = AssetBundleManager.DlcAssetBundleManifestObject == null || AssetBundleManager.FindDamaged() == null;
+        if (downloadsAreWhole && curVersion >= baseVersion && SettingsStore.Current.GetText("BaseContent") == content) return;
         try
         {
             ClearDlc();

@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>Gives a label its text when it wakes. Labels in window templates need none: their text is a key already.</summary>
 public sealed class TextWithKeyControl : Component
 {
-    public string key = "";
+    [TextKey] public string key = "";
     /// <summary>The one beside it when nothing is said.</summary>
     public Label? text;
 

@@ -19,7 +19,7 @@ public sealed class TextDict : DataAsset
             while (reader.ReadLine() is { } line)
                 if (line.Split('=', 2) is [var key, var value]) dict[key] = value;
         }
-        // Not built yet: the words of shieldedWordFiles are masked in names and chat.
+        if (shieldedWordFiles != null) IllegalWordDetection.Init(shieldedWordFiles.Text.ReplaceLineEndings("\n").Split('\n'));
     }
 
     public string this[string key] => dict != null && dict.TryGetValue(key, out var text) ? text : key;

@@ -7,13 +7,13 @@ public sealed class TextGroup
     /// <summary>For authors only.</summary>
     public string desc = "";
     public string key = "";
-    public string[] texts = [];
+    [TextKey] public string[] texts = [];
     /// <summary>Further ones by their numbers; they go before <see cref="texts"/>.</summary>
     public TextItem[] indexTexts = [];
     /// <summary>For every number without a text.</summary>
-    public string defaultText = "";
+    [TextKey] public string defaultText = "";
 
-    public record struct TextItem(int index, string text);
+    public record struct TextItem(int index, [property: TextKey] string text);
 
     public void Load()
     {

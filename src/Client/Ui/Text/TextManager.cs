@@ -66,6 +66,5 @@ public static partial class TextManager
     }
 
     /// <summary>What players write, with every forbidden word masked.</summary>
-    // Not built yet: forbidden words are masked.
-    public static string Filter(string text, char mask) => text;
+    public static string Filter(string? text, char mask) => IllegalWordDetection.Filter(text, mask);
 }

@@ -58,7 +58,8 @@ public class Window : Component
     public Camera camera => WindowDatabase.uiCamera;
     public Rect rectTransform => Node.GetOrAdd<Rect>();
     public Animator animator => Node.GetOrAdd<Animator>();
-    // Not built yet: effects played on a window as a whole.
+    /// <summary>Effects that are shown on the window as a whole.</summary>
+    public EffectList effectList => Node.GetOrAdd<EffectList>();
 
     public bool hasShowPlay => HasTimeline(showPlayable);
     public bool hasClosePlay => HasTimeline(closePlayable);

@@ -185,7 +185,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     void MoveTo(int character, bool keepAnchor) => Select(keepAnchor ? selectionAnchor : character, character);
 
-    void Insert(string added)
+    /// <summary>Puts a text in place of the selection, as if it were typed: only what the field takes.</summary>
+    public void Insert(string added)
     {
         var before = _text[..First] + _text[Last..];
         var accepted = "";

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Skarn.Platform;
 
 /// <summary>
-/// A text. Tags in it: color=#RRGGBB, sprite name= or index=, br, space=2em, align=flush; each in angle brackets.
+/// A text. Tags in it: color=#RRGGBB, sprite name= or index=, br, space=2em, align=flush, link=id; each in angle brackets.
 /// What is too long for its rectangle is drawn smaller, never cut.
 /// </summary>
 public partial class Label : Graphic, ISized
@@ -110,6 +110,18 @@ public partial class Label : Graphic, ISized
         var line = 0;
         while (line + 1 < _layout.Lines.Count && point.Y < LineStart(rect.area, fitting, line).Y - lineStep * fitting / 2) line++;
         return _layout.CharacterAt(line, (point.X - LineStart(rect.area, fitting, line).X) / fitting);
+    }
+
+    /// <summary>The link of the text that is drawn at this point of the rectangle. In a spread line letters stand elsewhere: keep links out of those.</summary>
+    public TextLink? LinkAt(Vector2 point)
+    {
+        var fitting = Fit(rect.area);
+        for (var line = 0; line < _layout.Lines.Count; line++)
+        {
+            var start = LineStart(rect.area, fitting, line);
+            if (MathF.Abs(point.Y - start.Y) <= lineStep * fitting / 2) return _layout.LinkAt(line, (point.X - start.X) / fitting);
+        }
+        return null;
     }
 
     internal int Step(int character, int direction) => Read().Step(character, direction);

@@ -20,6 +20,8 @@ sealed class TextLayout
         public float X, Advance;
         public Color? Color;
         public Side Side;
+        /// <summary>Counts from 1; 0 is none.</summary>
+        public int Link;
         /// <summary>In the layout's last drawn size; see <see cref="Label"/>.</summary>
         public GlyphImage? Image, Edge;
     }
@@ -40,6 +42,8 @@ sealed class TextLayout
     SpriteSheet? _sprites;
     bool _rich, _outlined;
     float _width = -1;
+    readonly List<string> _links = [];
+    int _link;
 
     public Span<Item> Items => _items.AsSpan(0, Count);
     public int Count { get; private set; }
@@ -68,6 +72,8 @@ sealed class TextLayout
     {
         Color? color = null;
         var side = Side.AsLabel;
+        _links.Clear();
+        _link = 0;
         for (var i = 0; i < _text.Length;)
         {
             if (_rich && _text[i] == '<' && _text.IndexOf('>', i) is var end && end > i && Tag(i, end + 1, ref color, ref side))
@@ -101,6 +107,13 @@ sealed class TextLayout
             case "/align":
                 side = Side.AsLabel;
                 return true;
+            case "link" when value.Length > 0:
+                _links.Add(value.ToString());
+                _link = _links.Count;
+                return true;
+            case "/link":
+                _link = 0;
+                return true;
             case "br":
                 Add(new() { Start = start, End = end, Letter = '\n', Side = side });
                 return true;
@@ -129,6 +142,7 @@ sealed class TextLayout
             ArrayPool<Item>.Shared.Return(_items, clearArray: true);
             _items = longer;
         }
+        item.Link = _link;
         _items[Count++] = item;
     }
 
@@ -227,6 +241,22 @@ sealed class TextLayout
         for (var i = first; i < end; i++)
             if (x < _items[i].X + _items[i].Advance / 2) return _items[i].Start;
         return end < Count ? _items[end].Start : _text.Length;
+    }
+
+    /// <summary>The link that this place belongs to.</summary>
+    public TextLink? LinkAt(int line, float x)
+    {
+        foreach (ref readonly var item in Items[Lines[line].First..Lines[line].End])
+            if (item.Link > 0 && x >= item.X && x < item.X + item.Advance) return new(_links[item.Link - 1], LinkText(item.Link), item.Link - 1);
+        return null;
+    }
+
+    string LinkText(int link)
+    {
+        var text = new StringBuilder();
+        foreach (ref readonly var item in Items)
+            if (item.Link == link && item.Letter != 0) text.Append(new Rune(item.Letter));
+        return text.ToString();
     }
 
     /// <summary>The border of letters and pictures next to a character, forwards or back: a picture is passed as a whole.</summary>

@@ -18,7 +18,7 @@ sealed partial class Requests
                 Rename(player.Account, args.GetString(2));
                 return true;
             case "signature":
-                if (args.GetString(1) is { Length: <= LongestSignature } text && !text.Any(char.IsControl)) player.Account.SetAttr(Account.Signature, text);
+                if (IsSignature(args.GetString(1))) player.Account.SetAttr(Account.Signature, args.GetString(1));
                 return true;
             default:
                 return false;
@@ -33,11 +33,10 @@ sealed partial class Requests
     }
 
     /// <summary>Clients say what is wrong with a name before they send it.</summary>
-    static bool IsName(string name)
-    {
-        const int Longest = 14;
-        return name != "" && !name.Any(letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && name.Sum(letter => char.IsAscii(letter) ? 1 : 2) <= Longest;
-    }
+    static bool IsName(string name) =>
+        name != "" && !name.Any(static letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && !PlayerName.IsTooLong(name) && !IllegalWordDetection.IllegalWordsExistJudgement(name);
+
+    static bool IsSignature(string text) => text.Length <= LongestSignature && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
 
     bool DescribeRename(Player player)
     {

@@ -20,7 +20,7 @@ public static class SimEventConfig
         public List<NoticeData> notices = [];
 
         /// <summary>Passed on to the view as it is.</summary>
-        public record struct NoticeData(string type, string key, string content);
+        public record struct NoticeData(string type, string key, [property: TextKey] string content);
     }
 
     /// <summary>The big boss of a battle mode.</summary>
