@@ -6,24 +6,27 @@ namespace Skarn.Client;
 /// </summary>
 public sealed class PlayerWatch(Action<QxObject> show, params string[] attributes)
 {
+    // Kept, as nobody can ask for it any more while the program ends.
+    NetManager? m_Net;
     QxObject? m_Player;
 
     public void Begin()
     {
         if (!NetManager.HasInstance()) return;
-        NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
-        Follow(NetManager.Instance.netMainPlayer);
+        m_Net = NetManager.Instance;
+        m_Net.onNetStatusChanged += OnNetStatusChanged;
+        Follow(m_Net.netMainPlayer);
     }
 
     public void End()
     {
-        if (NetManager.HasInstance()) NetManager.Instance.onNetStatusChanged -= OnNetStatusChanged;
+        m_Net?.onNetStatusChanged -= OnNetStatusChanged;
         Follow(null);
     }
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
-        if (newStatus == NetStatus.ingame) Follow(NetManager.Instance.netMainPlayer);
+        if (newStatus == NetStatus.ingame) Follow(m_Net!.netMainPlayer);
     }
 
     void Follow(QxObject? player)

@@ -107,7 +107,7 @@ sealed class Lobby
         account.IsGameMaster = Settings.GameMasters.Contains(uid);
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
-        if (welcome != null) player.SendWhenStored(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        if (welcome is { Count: > 0 }) player.SendWhenStored(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
@@ -161,7 +161,7 @@ sealed class Lobby
         account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
-        Ledger.Give(account, "WelcomeGift", 1, welcome);
+        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, welcome);
         Accounts.Add(account);
         return account;
     }

@@ -24,8 +24,13 @@ public sealed class ReceiveShowWindow : Window
     ReceiveRewardData? m_Shown;
     bool m_HasEnded;
 
-    /// <summary>Not while the player chooses a hero or fights.</summary>
-    static bool CanShow => SceneLoadManager.IsDone && SceneLoadManager.ActiveSceneName is "Lobby" or "Result";
+    /// <summary>At home; after a battle only when the result waits for it.</summary>
+    static bool CanShow => SceneLoadManager.IsDone && SceneLoadManager.ActiveSceneName switch
+    {
+        "Lobby" => true,
+        "Result" => m_Waiting.Any(static rewards => rewards.Callback != null),
+        _ => false,
+    };
 
     /// <summary>After whatever is being shown. The callback is called when the last of these has ended.</summary>
     public static void Show(IEnumerable<ReceiveRewardData?> datas, Action? callback)
