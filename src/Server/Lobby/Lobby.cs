@@ -76,11 +76,13 @@ sealed class Lobby
         }
     }
 
-    /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
-    public void Enter(Connection connection, string uid, string token, int resVersion, bool isNew = false)
+    /// <summary>
+    /// Lets a player in, or back in. Whoever comes first with a new name owns it from then on, and is told of the gifts with which he begins.
+    /// </summary>
+    public void Enter(Connection connection, string uid, string token, int resVersion, VarList? welcome = null)
     {
         if (!connection.IsOpen) return;
-        if (FindAccount(uid, token, ref isNew, out var problem) is not { } account)
+        if (FindAccount(uid, token, ref welcome, out var problem) is not { } account)
         {
             connection.Dismiss(Messages.Error(1, problem));
             return;
@@ -88,7 +90,7 @@ sealed class Lobby
         if (!Accounts.IsStored(account))
         {
             // Else a player could begin to play, and be unknown tomorrow.
-            Accounts.WhenStored(() => Enter(connection, uid, token, resVersion, isNew));
+            Accounts.WhenStored(() => Enter(connection, uid, token, resVersion, welcome));
             return;
         }
 
@@ -103,15 +105,16 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(uid);
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, isNew, LocalTime));
+        player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
+        if (welcome is { Count: > 0 }) player.SendWhenStored(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
     }
 
     /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>
-    Account? FindAccount(string uid, string token, ref bool isNew, out string problem)
+    Account? FindAccount(string uid, string token, ref VarList? welcome, out string problem)
     {
         problem = "EntryGameFailed";
         if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
@@ -133,7 +136,7 @@ sealed class Lobby
             problem = "serverCannotSave";
             return null;
         }
-        if (account == null) (account, isNew) = (Create(uid, token), true);
+        account ??= Create(uid, token, welcome = new());
         GiveFreeThings(account);
         return account;
     }
@@ -152,12 +155,13 @@ sealed class Lobby
         _ => PlayerState.online,
     };
 
-    Account Create(string uid, string token)
+    Account Create(string uid, string token, VarList welcome)
     {
         var account = new Account(uid, Account.Digest(token));
         account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
+        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, welcome);
         Accounts.Add(account);
         return account;
     }
