@@ -214,6 +214,17 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void A_choice_that_is_changed_on_the_way_comes_to_the_middle()
+    {
+        var carousel = AddCarousel(5);
+        foreach (var card in (int[])[2, 3, 2]) carousel.currentSelected = carousel.GetItem(card);
+        _client.Step(0.3f);
+        Assert.Equal(["none to 2"], _notes);
+        Assert.Equal(2, InFront(carousel));
+        Assert.Equal(0, carousel.viewItems[2].Node.LocalPosition.X, 0.1f);
+    }
+
+    [Fact]
     public void A_drag_is_no_click_and_ends_at_the_card_in_front()
     {
         var carousel = AddCarousel(5);

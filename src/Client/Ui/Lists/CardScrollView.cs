@@ -14,7 +14,7 @@ public sealed class CardScrollView : Component
 
     CardScrollViewItem? curCenterItem, mCurrentSelected;
     // A glide goes from the origin to the present value.
-    float originHorizontalValue = 0.1f, curHorizontalValue = Middle, mCurrentDuration, dFactor = 0.2f, totalHorizontalWidth = 100;
+    float originHorizontalValue = 0.1f, curHorizontalValue = Middle, mCurrentDuration, totalHorizontalWidth = 100;
     bool enableLerpTween = true;
 
     public CardScrollViewItem? viewItemPrefab;
@@ -90,13 +90,14 @@ public sealed class CardScrollView : Component
         get => mCurrentSelected ? mCurrentSelected : null;
         set
         {
-            var old = currentSelected;
-            if (value == old) return;
+            // Also the selected one, when another is on its way to the middle.
             if (value && value != curCenterItem)
             {
                 ResetCenterItem(value);
                 return;
             }
+            var old = currentSelected;
+            if (value == old) return;
             mCurrentSelected = value;
             onItemSelected.Raise((old, value));
         }
@@ -113,13 +114,9 @@ public sealed class CardScrollView : Component
             currentSelected = card;
             return;
         }
-        var middle = (positionCurve.At(Middle) - Middle) * totalHorizontalWidth;
-        var step = card.Node.LocalPosition.X > middle ? -dFactor : dFactor;
-        LerpTweenToTarget(curHorizontalValue, curHorizontalValue + step * GetMoveCurveFactorCount(curCenterItem, card), true);
+        LerpTweenToTarget(curHorizontalValue, card.RealHV, true);
         curCenterItem = card;
     }
-
-    public int GetMoveCurveFactorCount(CardScrollViewItem previous, CardScrollViewItem next) => Math.Abs(next.RealIndex - previous.RealIndex);
 
     // ---- places
 
@@ -129,7 +126,7 @@ public sealed class CardScrollView : Component
         var count = viewItems.Count;
         if (count == 0) return;
         var total = count + count / 2;
-        dFactor = MathF.Round(10000f / total) / 10000;
+        var dFactor = MathF.Round(10000f / total) / 10000;
         for (var i = 0; i < count; i++)
         {
             var card = viewItems[i];
