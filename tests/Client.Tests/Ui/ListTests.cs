@@ -179,6 +179,17 @@ public sealed class ListTests : IDisposable
     static int InFront(CardScrollView carousel) => (int)carousel.viewItems.MaxBy(card => card.DepthLevel)!.key!;
 
     [Theory]
+    [InlineData(0, "543210")]
+    [InlineData(5, "012345")]
+    public void Cards_cover_those_farther_from_the_middle(int chosen, string order)
+    {
+        var carousel = AddCarousel(6);
+        carousel.currentSelected = carousel.GetItem(chosen);
+        _client.Step(0.3f);
+        Assert.Equal(order, string.Concat(carousel.viewItems.OrderBy(card => card.DepthLevel).Select(card => card.key)));
+    }
+
+    [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(2, 0.8333f)]
     [InlineData(5, 1.0716f)]

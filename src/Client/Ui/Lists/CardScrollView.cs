@@ -140,17 +140,10 @@ public sealed class CardScrollView : Component
 
     public void UpdateItemsPosition(float h)
     {
-        CardScrollViewItem? front = null;
-        var nearest = float.MinValue;
-        foreach (var card in viewItems)
-        {
-            if (!card) break;
-            var depth = depthCurve.At(h + card.CenterOffSet);
-            card.UpdateTransform(GetXPosValue(h, card.CenterOffSet), depth, viewItems.Count, yFixedPositionValue, GetScaleValue(h, card.CenterOffSet));
-            if (depth > nearest) (front, nearest) = (card, depth);
-        }
-        // Its neighbours, placed after it, may have come to lie over it.
-        front?.Node.MoveToLast();
+        foreach (var card in viewItems) card.UpdateTransform(GetXPosValue(h, card.CenterOffSet), yFixedPositionValue, GetScaleValue(h, card.CenterOffSet));
+        // Past the ends of the curve all are equally deep: there the nearer ones to the middle cover the others.
+        foreach (var card in viewItems.OrderBy(card => depthCurve.At(h + card.CenterOffSet)).ThenByDescending(card => MathF.Abs(h + card.CenterOffSet - Middle)))
+            card.Node.MoveToLast();
     }
 
     public float GetXPosValue(float h, float centerOffset) => (Math.Clamp(positionCurve.At(h + centerOffset), 0, 1) - Middle) * totalHorizontalWidth;
