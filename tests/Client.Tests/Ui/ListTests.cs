@@ -179,6 +179,17 @@ public sealed class ListTests : IDisposable
     static int InFront(CardScrollView carousel) => (int)carousel.viewItems.MaxBy(card => card.DepthLevel)!.key!;
 
     [Theory]
+    [InlineData(0, "543210")]
+    [InlineData(5, "012345")]
+    public void Cards_cover_those_farther_from_the_middle(int chosen, string order)
+    {
+        var carousel = AddCarousel(6);
+        carousel.currentSelected = carousel.GetItem(chosen);
+        _client.Step(0.3f);
+        Assert.Equal(order, string.Concat(carousel.viewItems.OrderBy(card => card.DepthLevel).Select(card => card.key)));
+    }
+
+    [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(2, 0.8333f)]
     [InlineData(5, 1.0716f)]
@@ -211,6 +222,17 @@ public sealed class ListTests : IDisposable
         _client.Tap(next);
         _client.Step(0.3f);
         Assert.Equal(["click 3", "2 to 3", "click 3"], _notes);
+    }
+
+    [Fact]
+    public void A_choice_that_is_changed_on_the_way_comes_to_the_middle()
+    {
+        var carousel = AddCarousel(5);
+        foreach (var card in (int[])[2, 3, 2]) carousel.currentSelected = carousel.GetItem(card);
+        _client.Step(0.3f);
+        Assert.Equal(["none to 2"], _notes);
+        Assert.Equal(2, InFront(carousel));
+        Assert.Equal(0, carousel.viewItems[2].Node.LocalPosition.X, 0.1f);
     }
 
     [Fact]

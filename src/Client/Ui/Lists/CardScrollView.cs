@@ -14,7 +14,7 @@ public sealed class CardScrollView : Component
 
     CardScrollViewItem? curCenterItem, mCurrentSelected;
     // A glide goes from the origin to the present value.
-    float originHorizontalValue = 0.1f, curHorizontalValue = Middle, mCurrentDuration, dFactor = 0.2f, totalHorizontalWidth = 100;
+    float originHorizontalValue = 0.1f, curHorizontalValue = Middle, mCurrentDuration, totalHorizontalWidth = 100;
     bool enableLerpTween = true;
 
     public CardScrollViewItem? viewItemPrefab;
@@ -90,13 +90,14 @@ public sealed class CardScrollView : Component
         get => mCurrentSelected ? mCurrentSelected : null;
         set
         {
-            var old = currentSelected;
-            if (value == old) return;
+            // Also the selected one, when another is on its way to the middle.
             if (value && value != curCenterItem)
             {
                 ResetCenterItem(value);
                 return;
             }
+            var old = currentSelected;
+            if (value == old) return;
             mCurrentSelected = value;
             onItemSelected.Raise((old, value));
         }
@@ -113,13 +114,9 @@ public sealed class CardScrollView : Component
             currentSelected = card;
             return;
         }
-        var middle = (positionCurve.At(Middle) - Middle) * totalHorizontalWidth;
-        var step = card.Node.LocalPosition.X > middle ? -dFactor : dFactor;
-        LerpTweenToTarget(curHorizontalValue, curHorizontalValue + step * GetMoveCurveFactorCount(curCenterItem, card), true);
+        LerpTweenToTarget(curHorizontalValue, card.RealHV, true);
         curCenterItem = card;
     }
-
-    public int GetMoveCurveFactorCount(CardScrollViewItem previous, CardScrollViewItem next) => Math.Abs(next.RealIndex - previous.RealIndex);
 
     // ---- places
 
@@ -129,7 +126,7 @@ public sealed class CardScrollView : Component
         var count = viewItems.Count;
         if (count == 0) return;
         var total = count + count / 2;
-        dFactor = MathF.Round(10000f / total) / 10000;
+        var dFactor = MathF.Round(10000f / total) / 10000;
         for (var i = 0; i < count; i++)
         {
             var card = viewItems[i];
@@ -143,17 +140,10 @@ public sealed class CardScrollView : Component
 
     public void UpdateItemsPosition(float h)
     {
-        CardScrollViewItem? front = null;
-        var nearest = float.MinValue;
-        foreach (var card in viewItems)
-        {
-            if (!card) break;
-            var depth = depthCurve.At(h + card.CenterOffSet);
-            card.UpdateTransform(GetXPosValue(h, card.CenterOffSet), depth, viewItems.Count, yFixedPositionValue, GetScaleValue(h, card.CenterOffSet));
-            if (depth > nearest) (front, nearest) = (card, depth);
-        }
-        // Its neighbours, placed after it, may have come to lie over it.
-        front?.Node.MoveToLast();
+        foreach (var card in viewItems) card.UpdateTransform(GetXPosValue(h, card.CenterOffSet), yFixedPositionValue, GetScaleValue(h, card.CenterOffSet));
+        // Past the ends of the curve all are equally deep: there the nearer ones to the middle cover the others.
+        foreach (var card in viewItems.OrderBy(card => depthCurve.At(h + card.CenterOffSet)).ThenByDescending(card => MathF.Abs(h + card.CenterOffSet - Middle)))
+            card.Node.MoveToLast();
     }
 
     public float GetXPosValue(float h, float centerOffset) => (Math.Clamp(positionCurve.At(h + centerOffset), 0, 1) - Middle) * totalHorizontalWidth;

@@ -31,12 +31,10 @@ public class CardScrollViewItem : BaseEffectIconUI, IPointerClick, IBeginDrag, I
     /// <summary>The higher, the more cards it covers.</summary>
     public int DepthLevel => Node.SiblingIndex;
 
-    /// <summary>The depth is 0 to 1, below or above all of so many cards.</summary>
-    public void UpdateTransform(float x, float depth, float count, float y, float scale)
+    public void UpdateTransform(float x, float y, float scale)
     {
         Node.LocalPosition = new(x, y, 1);
         Node.LocalScale = new(scale, scale, 1);
-        Node.SiblingIndex = (int)(depth * count);
     }
 
     public virtual void OnPointerClick(PointerEvent pointer)
