@@ -91,7 +91,8 @@ public sealed class MainWindow : Window
 
     protected override void OnFrame()
     {
-        if (!waiting.Active) return;
+        // Without a connection nobody knows since when: the time stands still.
+        if (!waiting.Active || NetQueueInfo.Instance.queueState == QueueState.none) return;
         var seconds = Math.Max(0, Common.ConvertDateTimeToInt(NetManager.Instance.serverTime) - NetQueueInfo.Instance.queueStartTime);
         if (seconds == m_shownSeconds) return;
         m_shownSeconds = seconds;
