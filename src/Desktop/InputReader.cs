@@ -9,9 +9,11 @@ sealed class InputReader
     static readonly Dictionary<KeyboardKey, Key> Keys = MakeKeys();
 
     readonly PressCounter _presses = PressCounter.Create();
+    readonly MouseSampler _mouse = new();
     readonly List<KeyboardKey> _pressed = [];
-    Vector2 _position;
-    bool _held;
+
+    // The library's own scale comes from the size that was asked for. Where the system gave a smaller window, clicks landed too low.
+    public InputReader() => Raylib.SetMouseScale(1, 1);
 
     static Dictionary<KeyboardKey, Key> MakeKeys()
     {
@@ -40,24 +42,13 @@ sealed class InputReader
 
     void ReadMouse()
     {
-        // The mouse is told in the system's points from the top; a window on a dense screen has more pixels than these.
-        var scale = new Vector2(Screen.Width, Screen.Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        var position = Raylib.GetMousePosition() * scale;
+        var position = Raylib.GetMousePosition();
+        // A Mac tells the mouse in points, and a window on a dense screen has more pixels than these.
+        if (OperatingSystem.IsMacOS()) position *= new Vector2(Screen.Width, Screen.Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         position.Y = Screen.Height - position.Y;
-        if (position != _position) InputFeed.MouseMove(_position = position);
-
-        bool held = Raylib.IsMouseButtonDown(MouseButton.Left), wasHeld = _held;
         var presses = _presses.Take();
         if (!Raylib.IsWindowFocused() || !Raylib.IsCursorOnScreen()) presses = 0;
-        if (held && !wasHeld) presses = Math.Max(1, presses);
-        for (; presses > 0; presses--)
-        {
-            if (_held) InputFeed.MouseUp(position);
-            InputFeed.MouseDown(position);
-            _held = true;
-        }
-        if (_held && !held) InputFeed.MouseUp(position);
-        _held = held;
+        _mouse.Sample(position, Raylib.IsMouseButtonDown(MouseButton.Left), presses);
 
         if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero) InputFeed.Wheel(wheel);
     }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Skarn.Desktop;
 
 /// <summary>
-/// Counts presses of the left mouse button. The window library only knows whether the button is down when it looks: of a tap
+/// Counts presses of the main mouse button. The window library only knows whether the button is down when it looks: of a tap
 /// shorter than a frame it tells nothing, and touch pads send those.
 /// </summary>
 partial class PressCounter
@@ -26,11 +26,15 @@ partial class PressCounter
 
     sealed partial class Windows : PressCounter
     {
+        const int LeftButton = 1, RightButton = 2, ButtonsAreSwapped = 23;
+
         [LibraryImport("user32.dll")]
         private static partial short GetAsyncKeyState(int key);
+        [LibraryImport("user32.dll")]
+        private static partial int GetSystemMetrics(int what);
 
-        // The lowest bit: it was pressed since somebody last asked.
-        public override int Take() => GetAsyncKeyState(1) & 1;
+        // The lowest bit: it was pressed since somebody last asked. Buttons count as they are built, also where a left-handed player has swapped them.
+        public override int Take() => GetAsyncKeyState(GetSystemMetrics(ButtonsAreSwapped) == 0 ? LeftButton : RightButton) & 1;
     }
 
     sealed partial class Mac : PressCounter
@@ -120,6 +124,8 @@ partial class PressCounter
         private static partial void XFreeEventData(nint display, void* happened);
         [LibraryImport("libX11.so.6")]
         private static partial int XFlush(nint display);
+        [LibraryImport("libX11.so.6")]
+        private static partial int XGetPointerMapping(nint display, byte* map, int length);
         [LibraryImport("libXi.so.6")]
         private static partial int XIQueryVersion(nint display, ref int major, ref int minor);
         [LibraryImport("libXi.so.6")]
@@ -135,10 +141,17 @@ partial class PressCounter
                 XNextEvent(_display, happened);
                 var cookie = (Cookie*)happened;
                 if (cookie->Type != GenericEvent || cookie->Extension != _extension || XGetEventData(_display, happened) == 0) continue;
-                if (cookie->Kind == RawButtonPress && cookie->Data->Button == 1) presses++;
+                if (cookie->Kind == RawButtonPress && IsMain(cookie->Data->Button)) presses++;
                 XFreeEventData(_display, happened);
             }
             return presses;
+        }
+
+        /// <summary>Buttons are reported as they are built; a left-handed player has swapped two of them.</summary>
+        bool IsMain(int button)
+        {
+            var map = stackalloc byte[byte.MaxValue];
+            return button <= XGetPointerMapping(_display, map, byte.MaxValue) && map[button - 1] == 1;
         }
     }
 }

@@ -102,6 +102,23 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_away_during_the_choice_finds_it_still_open()
+    {
+        var anna = _game.Enter("anna");
+        anna.Custom(ClientCustom.queue, "queue", "Vantri");
+        _game.Until(() => anna.QueueState == QueueState.matching);
+        _game.Advance(10_000);
+        _game.Until(() => anna.State == BattleState.selectHero);
+
+        anna.Net.Disconnect();
+        _game.Until(() => anna.Heard[^1] == "disconnected");
+        _game.Advance(10_000);
+        var again = _game.Enter("anna");
+        _game.Until(() => again.Room != null);
+        Assert.Equal(BattleState.selectHero, again.State);
+    }
+
+    [Fact]
     public void What_no_player_may_do_or_nobody_could_read_reaches_no_battle()
     {
         var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
@@ -226,6 +243,6 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => ben.State == BattleState.waitStop);
         var last = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "ben", rank = 1 } }.ToJson();
         ben.Net.Sender.frameStepResult(1, last);
-        _game.Until(() => ben.Heard[^1] == "battleStepResult " + last);
+        _game.Until(() => ben.Heard.Contains("battleStepResult " + last));
     }
 }

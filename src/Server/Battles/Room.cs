@@ -147,9 +147,12 @@ sealed partial class Room
         }
     }
 
-    /// <summary>Nobody waits for those who are away.</summary>
-    bool AllPlayers(BattleRecColumn column) =>
-        Present.All(member => member.Player.Connection == null || (bool)_room.QueryRecordGridValue(Players, member.Index, (int)column));
+    /// <summary>Nobody waits for those who are away. Where all are, they may still come back in time.</summary>
+    bool AllPlayers(BattleRecColumn column)
+    {
+        var here = Present.Where(member => member.Player.Connection != null).ToList();
+        return here.Count > 0 && here.TrueForAll(member => (bool)_room.QueryRecordGridValue(Players, member.Index, (int)column));
+    }
 
     /// <summary>False for a player who floods the battle. Nearly all that one says goes to everybody, and who cannot keep up is disconnected.</summary>
     public bool ListensTo(Player player)

@@ -33,6 +33,26 @@ public sealed class ElementTests : IDisposable
     }
 
     [Fact]
+    public void A_window_shows_what_a_camera_sees_also_when_both_come_back()
+    {
+        var stage = new Node("Stage");
+        var camera = stage.Add<Camera>();
+        stage.Add(new BindRenderTextureToCamera { key = "hero" });
+        var window = new Node("Window");
+        var image = window.Add<RawImage>();
+        window.Add(new BindRenderTextureValueToRawImage { key = "hero" });
+        Assert.NotNull(camera.Target);
+        Assert.Same(camera.Target, image.texture);
+
+        stage.Active = window.Active = false;
+        Assert.Null(camera.Target);
+        var another = ScreenRenderTextureManager.Get("another");
+        stage.Active = window.Active = true;
+        Assert.Same(camera.Target, image.texture);
+        Assert.NotSame(another, image.texture);
+    }
+
+    [Fact]
     public void Timelines_play_on_an_element_side_by_side()
     {
         var timeline = new TimelineAsset { Name = "hop", Tracks = { new TimelineTrack { Clips = { new ActivationClip { Duration = 0.5 } } } } };

@@ -158,6 +158,28 @@ public sealed class PointerTests : IDisposable
         Input.HoldWith(Key.J, "");
     }
 
+    /// <summary>Each frame: whether the button is seen down, and how many presses were counted.</summary>
+    [Theory]
+    [InlineData("down1 down0 up0", 1)]
+    [InlineData("up1 down0 up0", 1)]            // counted a frame early
+    [InlineData("down0 down1 up0", 1)]          // counted a frame late
+    [InlineData("down0 up0 down0 up0", 2)]      // nobody counts
+    [InlineData("up1 up0", 1)]                  // shorter than a frame
+    [InlineData("down2 up0", 2)]
+    [InlineData("down1 down1 up0", 2)]
+    public void A_mouse_that_is_seen_once_a_frame_clicks_as_often_as_it_was_pressed(string frames, int clicks)
+    {
+        AddArea<Listener>("card", new(100, 100, 100, 100));
+        var mouse = new MouseSampler();
+        foreach (var frame in $"{frames} up0 up0".Split(' '))
+        {
+            mouse.Sample(new(150, 150), frame.StartsWith("down"), frame[^1] - '0');
+            _screen.Loop.Step();
+        }
+        _screen.Loop.Step(4);
+        Assert.Equal(clicks, _heard.Count(static heard => heard == "card click"));
+    }
+
     [Fact]
     public void Keys_are_axes_unless_the_player_types()
     {

@@ -22,7 +22,8 @@ public sealed class BattleResultWindow : Window
     protected override bool OnPreShow()
     {
         if (BattleEndManager.result != null) return true;
-        MessageBox.Show(null, "错误", "战役结束数据错误.");
+        // Nothing else leads out of here, and the room stays open for minutes.
+        MessageBox.Show(static _ => NetBattleInfo.Instance.Return(), "错误", "战役结束数据错误.");
         return false;
     }
 

@@ -8,11 +8,15 @@ public sealed class BindVisibleToBoolValue : Component, IBindableDataSource
 
     public string key = "";
 
-    protected override void OnFrame()
+    protected override void OnFrame() => Tell(Get<Renderer>() is { Seen: true });
+
+    protected override void OnDisabled() => Tell(false);
+
+    void Tell(bool visible)
     {
-        if (Get<Renderer>() is not { } renderer || renderer.Seen == m_Visible) return;
-        m_Visible = renderer.Seen;
-        m_Provider?.SetBool(key, m_Visible);
+        if (visible == m_Visible) return;
+        m_Visible = visible;
+        m_Provider?.SetBool(key, visible);
     }
 
     public void Bind(IBindableDataProvider? provider)

@@ -1,6 +1,10 @@
 namespace Skarn.Client;
 
-/// <summary>Shows one record after another. Its template reacts to what is enabled, selected and clicked.</summary>
+/// <summary>
+/// Shows one record after another. Its template reacts to what is enabled, selected and clicked. Cards derive from it and find
+/// their own controls by id, as windows do.
+/// </summary>
+[FindsControls]
 public abstract class BaseCard : Component, IPointerClick
 {
     protected BaseCardData? m_data { get; private set; }
