@@ -26,6 +26,11 @@ sealed class HeroCheck : IContentCheck
             if (role.levelBseProps is []) yield return file.Error("a hero needs values for its levels: levelBseProps");
             foreach (var (member, icon) in ((string, Sprite?)[])[(nameof(role.roleIcon), role.roleIcon), (nameof(role.bodyIcon), role.bodyIcon)])
                 if (icon is null) yield return file.Error($"a hero needs a picture: {member}");
+            foreach (var (table, levels) in content.Files<PlayerUpgradeConfig>())
+            {
+                if (Array.Find(levels.m_UpgradeConfig, level => level.Gains is { } gains && !Array.Exists(gains, gain => gain.heroId == role.roleIndex)) is { } level)
+                    yield return table.Error($"{role.Name} gets no stronger on level {level.Level}: Gains needs the heroId {role.roleIndex}", $"\"Level\": {level.Level}");
+            }
             foreach (var button in BotButtons)
             {
                 if (Array.Find(role.skillList, skill => skill.skillBulletID == button) is not { } skill)
