@@ -22,6 +22,9 @@ public sealed record ServerSettings
     /// <summary>Seconds after which computer players take the places that are still free.</summary>
     public int QueueTime { get; init; } = 10;
 
+    /// <summary>The item with which new players begin; empty for none.</summary>
+    public string WelcomeGift { get; init; } = "WelcomeGift";
+
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];
 

@@ -29,16 +29,16 @@ public sealed class AccountTests : IDisposable
         _game.Until(() =>
         {
             gina.Custom(ClientCustom.guide, "walk", 1);
-            return gina.Heard.Contains("serverCannotSave") && anna.Heard.Count == 0;
+            return gina.Heard.Contains("serverCannotSave") && anna.Heard.Contains("disconnected");
         });
+        Assert.Equal(["serverCannotSave", "disconnected"], anna.Heard);
         Assert.Equal(0, Gold(gina));
         Assert.DoesNotContain(gina.Heard, heard => heard.StartsWith("ObtainItemNoyice"));
-        var ben = _game.Connect("ben");
-        _game.Until(() => ben.Heard.Contains("serverCannotSave"));
 
         Execute(accounts, "ROLLBACK");
-        _game.Until(() => Gold(gina) == 50 && anna.Me != null);
-        Assert.Equal(["new player"], anna.Heard.Take(1));
+        _game.Until(() => Gold(gina) == 50);
+        anna = _game.Enter("anna");
+        Assert.Equal(["new player"], anna.Heard);
         Assert.Contains("ObtainItemNoyice Gold,50,7,", gina.Heard);
 
         _game.Restart();
@@ -46,7 +46,29 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_account_is_neither_opened_nor_overwritten()
+    public void Battles_go_on_while_nothing_can_be_stored()
+    {
+        var (gina, ben) = (_game.Enter("gina"), _game.Enter("ben"));
+        _game.Fight(ben);
+        using var accounts = _game.OpenAccounts();
+        Execute(accounts, "BEGIN IMMEDIATE");
+        gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", 50);
+        _game.Until(() =>
+        {
+            gina.Custom(ClientCustom.guide, "walk", 1);
+            return gina.Heard.Contains("serverCannotSave");
+        });
+
+        gina.Rpc(ClientRpc.queue, 1, "query");
+        _game.Until(() => gina.Heard.Exists(heard => heard.StartsWith("1 ")));
+        _game.Players.Remove(ben);
+        ben.Net.Clear();
+        ben = _game.Enter("ben");
+        _game.Until(() => ben.State == BattleState.running);
+    }
+
+    [Fact]
+    public void A_damaged_account_is_neither_opened_nor_overwritten_nor_in_the_way_of_others()
     {
         _game.Enter("anna");
         _game.Restart();
@@ -54,6 +76,26 @@ public sealed class AccountTests : IDisposable
         Execute(accounts, "UPDATE accounts SET state = substr(state, 1, 100)");
         var anna = _game.Connect("anna");
         _game.Until(() => anna.Heard.Contains("accountDamaged"));
+
+        var ben = _game.Enter("ben");
+        ben.Rpc(ClientRpc.pubInfo, 1, (byte)0, (byte)0, "anna", "ben");
+        _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("1 True,[[\"ben\"")));
+    }
+
+    [Fact]
+    public void Who_logs_in_as_two_at_once_is_only_the_first()
+    {
+        var anna = _game.Connect("anna");
+        anna.Net.Receiver.OnFirstShake += (_, _) =>
+        {
+            anna.Net.Sender.FirstShake(1);
+            anna.Net.Sender.Login("ben", "token of ben", "device", "channel", 7);
+        };
+        _game.Until(() => anna.Me != null);
+        var ben = _game.Enter("ben");
+        ben.Rpc(ClientRpc.pubInfo, 1, (byte)0, (byte)0, "anna");
+        _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("1 True,[[\"anna\"")));
+        Assert.DoesNotContain("disconnected", anna.Heard);
     }
 
     [Fact]

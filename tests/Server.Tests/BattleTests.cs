@@ -226,6 +226,6 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => ben.State == BattleState.waitStop);
         var last = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "ben", rank = 1 } }.ToJson();
         ben.Net.Sender.frameStepResult(1, last);
-        _game.Until(() => ben.Heard[^1] == "battleStepResult " + last);
+        _game.Until(() => ben.Heard.Contains("battleStepResult " + last));
     }
 }

@@ -31,7 +31,7 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"], Limits = _limits }, _clock);
+    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"], Limits = _limits, WelcomeGift = "" }, _clock);
 
     public void Restart()
     {

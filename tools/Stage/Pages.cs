@@ -6,6 +6,7 @@ static class Pages
     static readonly Dictionary<string, Func<StageScene, Component>> All = new()
     {
         ["cards"] = static stage => new CardsPage { Stage = stage },
+        ["lists"] = static stage => new ListsPage { Stage = stage },
         ["texts"] = static _ => new TextsPage(),
     };
 

@@ -7,10 +7,5 @@ public sealed class LobbyLoader : Component
     public UIVisualDatabase? uiVisualDatabase;
     // Not built yet: the tables of ranks, tasks, daily gifts, levels of heroes …
 
-    protected override void OnCreated()
-    {
-        uiVisualDatabase?.OnAdd();
-        NetObtainNoticeInfo.Instance.ShowEarly();
-        ReceiveShowWindow.ShowWaiting();
-    }
+    protected override void OnCreated() => uiVisualDatabase?.OnAdd();
 }

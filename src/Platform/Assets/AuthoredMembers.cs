@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Skarn.Platform;
 
 /// <summary>One field or property that content can write.</summary>
-sealed record AuthoredMember(string Name, Type Type, Func<object, object?> Get, Action<object, object?> Set, bool IsShorthand = false);
+sealed record AuthoredMember(string Name, Type Type, MemberInfo Info, Func<object, object?> Get, Action<object, object?> Set, bool IsShorthand = false);
 
 /// <summary>
 /// The members of a class that content can write and clones copy: public fields and properties with a public setter, and
@@ -55,7 +55,7 @@ sealed class AuthoredMembers
             switch (member)
             {
                 case FieldInfo { IsInitOnly: false } field when field.IsPublic || marked:
-                    yield return new(field.Name, field.FieldType, field.GetValue, field.SetValue);
+                    yield return new(field.Name, field.FieldType, field, field.GetValue, field.SetValue);
                     break;
                 case PropertyInfo { CanRead: true, CanWrite: true } property when marked || property is { GetMethod.IsPublic: true, SetMethod.IsPublic: true }:
                     if (property.GetIndexParameters().Length == 0) yield return Describe(property);
@@ -64,7 +64,7 @@ sealed class AuthoredMembers
         }
     }
 
-    static AuthoredMember Describe(PropertyInfo property) => new(property.Name, property.PropertyType,
+    static AuthoredMember Describe(PropertyInfo property) => new(property.Name, property.PropertyType, property,
         owner => property.GetValue(owner, BindingFlags.DoNotWrapExceptions, null, null, null),
         (owner, value) => property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null),
         property.IsDefined(typeof(ShorthandAttribute)));

@@ -142,7 +142,8 @@ public static class Input
         for (var i = 0; i < kept; i++)
             if (Changes[i].Id == change.Id) return false;
 
-        var index = Current.FindIndex(touch => touch.Id == change.Id);
+        var index = Current.Count - 1;
+        while (index >= 0 && Current[index].Id != change.Id) index--;
         if (index < 0)
         {
             if (change.Phase == TouchPhase.Began) Current.Add(new(change.Id, TouchPhase.Began, change.Position, default));

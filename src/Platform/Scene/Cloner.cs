@@ -53,22 +53,7 @@ sealed class Cloner
             if (source is Component) FillMembers(source, copy);
     }
 
-    void FillMembers(object source, object copy)
-    {
-        foreach (var member in AuthoredMembers.Of(source.GetType()).Copied)
-        {
-            try
-            {
-                var value = member.Get(source);
-                // Most members still have the value they begin with: setting it again could set something off.
-                if (!Equals(value, member.Get(copy))) member.Set(copy, CopyOf(value));
-            }
-            catch (Exception e)
-            {
-                GameLoop.Report(e);
-            }
-        }
-    }
+    void FillMembers(object source, object copy) => MemberCopier.Of(source.GetType()).Copy(source, copy, CopyOf);
 
     object? CopyOf(object? value)
     {

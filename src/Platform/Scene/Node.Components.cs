@@ -72,9 +72,12 @@ public sealed partial class Node
     }
 
     /// <summary>Calls every running component of this node that handles it, in component order.</summary>
-    public void Send<THandler>(Action<THandler> call) where THandler : class
+    public void Send<THandler>(Action<THandler> call) where THandler : class => Send(call, static (THandler handler, Action<THandler> call) => call(handler));
+
+    /// <summary>The same with something for the handlers, so that the call need not capture it.</summary>
+    public void Send<THandler, TArgument>(TArgument argument, Action<THandler, TArgument> call) where THandler : class
     {
         for (var i = 0; i < _components.Count; i++)
-            if (_components[i] is { Running: true } and THandler handler) call(handler);
+            if (_components[i] is { Running: true } and THandler handler) call(handler, argument);
     }
 }

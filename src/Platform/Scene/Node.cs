@@ -9,6 +9,7 @@ public sealed partial class Node : IDoomed
 
     readonly List<Node> _children = [];
     readonly List<Component> _components = [];
+    List<Node>? _shownChildren;
     readonly bool _isTemplate;
     bool _active = true;
     bool _finished;
@@ -50,6 +51,8 @@ public sealed partial class Node : IDoomed
     public Node? Parent { get; private set; }
     public IReadOnlyList<Node> Children => _children;
     public IReadOnlyList<Component> Components => _components;
+    /// <summary>Those that are laid out, drawn and touched: all, unless a layout group leaves out what is out of sight.</summary>
+    internal List<Node> ShownChildren => _shownChildren ?? _children;
     public bool ActiveInTree { get; private set; }
     internal bool Destroyed { get; private set; }
     /// <summary>How often it was switched off in the tree: routines of its components do not outlive that.</summary>
@@ -122,6 +125,9 @@ public sealed partial class Node : IDoomed
         // From a copy: hooks move nodes, such as home into their pool, and no sibling may be missed.
         foreach (var child in _children.ToArray()) child.UpdateActive();
     }
+
+    /// <summary>None for all of them.</summary>
+    internal void ShowOnly(List<Node>? children) => _shownChildren = children;
 
     /// <summary>Takes it out of the scene at the end of the frame. References to it and to all below test as gone at once.</summary>
     public void Destroy()

@@ -19,6 +19,7 @@ public sealed class Canvas : Component, ICanvas
     }
 
     static readonly UiMesh Mesh = new();
+    static readonly List<Canvas> Ordered = [];
 
     Rect? _rect;
     readonly DrawList2D _list = new();
@@ -91,8 +92,8 @@ public sealed class Canvas : Component, ICanvas
             if (bounds.Width <= 0 || bounds.Height <= 0) return;
             around = around with { Clip = bounds };
         }
-        for (var i = 0; i < node.Children.Count; i++)
-            if (node.Children[i] is var child && child && child.ActiveInTree) Draw(child, around);
+        for (var i = 0; i < node.ShownChildren.Count; i++)
+            if (node.ShownChildren[i] is var child && child && child.ActiveInTree) Draw(child, around);
     }
 
     static Surroundings Apply(IAppearance appearance, Node node, Surroundings around)
@@ -143,12 +144,24 @@ public sealed class Canvas : Component, ICanvas
 
     // ---- touches
 
-    /// <summary>The shown canvases from the one on top to the lowest.</summary>
-    internal static IEnumerable<Canvas> FrontToBack => SceneView.Current.Canvases.OfType<Canvas>().Reverse()
-        .OrderBy(canvas => canvas.ShownMode)
-        .ThenByDescending(canvas => canvas.camera?.Depth ?? 0)
-        .ThenByDescending(canvas => canvas.sortingLayer)
-        .ThenByDescending(canvas => canvas.sortingOrder);
+    /// <summary>The shown canvases from the one on top to the lowest. Asked for in every frame of a touch, so it is one list.</summary>
+    internal static List<Canvas> FrontToBack
+    {
+        get
+        {
+            Ordered.Clear();
+            foreach (var shown in SceneView.Current.Canvases)
+            {
+                if (shown is not Canvas canvas) continue;
+                var place = 0;
+                while (place < Ordered.Count && Ordered[place].Height.CompareTo(canvas.Height) > 0) place++;
+                Ordered.Insert(place, canvas);
+            }
+            return Ordered;
+        }
+    }
+
+    (int, float, SortingLayer, int) Height => (-(int)ShownMode, camera?.Depth ?? 0, sortingLayer, sortingOrder);
 
     /// <summary>Adds the topmost node under a window point, or all of them from the top.</summary>
     internal void CollectHits(Vector2 screen, List<Node> found, bool all)
@@ -160,12 +173,12 @@ public sealed class Canvas : Component, ICanvas
     {
         if (!node || !node.ActiveInTree || node != Node && node.Get<Canvas>() || node.Get<Fade>() is { Running: true, touchable: false }) return false;
         var inside = node.Get<ClipArea>() is not { Running: true } || Contains(node.Get<Rect>(), point);
-        for (var i = node.Children.Count - 1; inside && i >= 0; i--)
-            if (Collect(node.Children[i], point, found, all)) return true;
+        for (var i = node.ShownChildren.Count - 1; inside && i >= 0; i--)
+            if (Collect(node.ShownChildren[i], point, found, all)) return true;
         if (!IsSeen(node)) return false;
-        foreach (var component in node.Components)
+        for (var i = 0; i < node.Components.Count; i++)
         {
-            if (component is not Graphic { touchable: true, Running: true } graphic || !Contains(graphic.rect, point)) continue;
+            if (node.Components[i] is not Graphic { touchable: true, Running: true } graphic || !Contains(graphic.rect, point)) continue;
             if (!graphic.IsHit(graphic.rect.ToLocal(point))) continue;
             found.Add(node);
             return !all;

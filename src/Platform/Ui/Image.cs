@@ -98,7 +98,8 @@ public class Image : Graphic, ISized
             new(target.Top, target.Y, uv.Y, uv.Top, sprite.Size.Y, border.Y, border.W, scale));
     }
 
-    static float BorderScale(Sprite sprite, Area target)
+    /// <summary>How much larger than drawn a sprite's borders are in this area.</summary>
+    protected static float BorderScale(Sprite sprite, Area target)
     {
         if (sprite.BorderBase == default) return 1;
         var scale = sprite.BorderBase.Y > 0 ? target.Height / sprite.BorderBase.Y : target.Width / sprite.BorderBase.X;

@@ -59,10 +59,10 @@ public static class Pointer
         {
             var touch = Input.Touches[i];
             if (touch.Phase == TouchPhase.Began) Press(touch);
-            else if (Pointers.Find(pointer => pointer.Id == touch.Id) is { } pointer) Follow(pointer, touch);
+            else Follow(touch);
         }
         InputField.Type(Input.Typed);
-        if (Input.Wheel != default) Tell<IWheel>(Above<IWheel>(Hit(Input.MousePosition)), static handler => handler.OnWheel(Input.Wheel));
+        if (Input.Wheel != default) Tell<IWheel>(Above<IWheel>(Hit(Input.MousePosition)), null, static (handler, _) => handler.OnWheel(Input.Wheel));
     }
 
     static void Press(Touch touch)
@@ -75,11 +75,16 @@ public static class Pointer
         pointer.Clicked = Above<IPointerClick>(hit);
         pointer.Dragged = Above<IDrag>(hit);
         if (InputField.focused is { } field && field.Node != pointer.Pressed) field.Deactivate();
-        Tell<IPointerDown>(pointer.Pressed, handler => handler.OnPointerDown(pointer));
+        Tell<IPointerDown>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerDown(pointer));
     }
 
-    static void Follow(PointerEvent pointer, Touch touch)
+    static void Follow(Touch touch)
     {
+        PointerEvent? pointer = null;
+        foreach (var known in Pointers)
+            if (known.Id == touch.Id) pointer = known;
+        if (pointer is null) return;
+
         pointer.Position = touch.Position;
         pointer.Delta = touch.Delta;
         Hover(pointer, Hit(touch.Position));
@@ -98,21 +103,21 @@ public static class Pointer
             if (pointer.Clicked != pointer.Dragged) pointer.Clicked = null;
             if (pointer.Pressed != pointer.Dragged)
             {
-                Tell<IPointerUp>(pointer.Pressed, handler => handler.OnPointerUp(pointer));
+                Tell<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
                 pointer.Pressed = null;
             }
-            Tell<IBeginDrag>(pointer.Dragged, handler => handler.OnBeginDrag(pointer));
+            Tell<IBeginDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
-        Tell<IDrag>(pointer.Dragged, handler => handler.OnDrag(pointer));
+        Tell<IDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
     /// <summary>Up comes before the click and the end of the drag: what is used on release still knows its drag.</summary>
     static void Release(PointerEvent pointer)
     {
         Pointers.Remove(pointer);
-        Tell<IPointerUp>(pointer.Pressed, handler => handler.OnPointerUp(pointer));
-        if (pointer.Clicked == Above<IPointerClick>(pointer.Hit)) Tell<IPointerClick>(pointer.Clicked, handler => handler.OnPointerClick(pointer));
-        if (pointer.Dragging) Tell<IEndDrag>(pointer.Dragged, handler => handler.OnEndDrag(pointer));
+        Tell<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
+        if (pointer.Clicked == Above<IPointerClick>(pointer.Hit)) Tell<IPointerClick>(pointer.Clicked, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
+        if (pointer.Dragging) Tell<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
         pointer.Dragging = false;
         Hover(pointer, null);
     }
@@ -124,9 +129,9 @@ public static class Pointer
         if (before == hit) return;
         pointer.Hit = hit;
         for (var node = before; node is not null && !IsWithin(hit, node); node = node.Parent)
-            Tell<IPointerExit>(node, handler => handler.OnPointerExit(pointer));
+            Tell<IPointerExit>(node, pointer, static (handler, pointer) => handler.OnPointerExit(pointer));
         for (var node = hit; node is not null && !IsWithin(before, node); node = node.Parent)
-            Tell<IPointerEnter>(node, handler => handler.OnPointerEnter(pointer));
+            Tell<IPointerEnter>(node, pointer, static (handler, pointer) => handler.OnPointerEnter(pointer));
     }
 
     static bool IsWithin(Node? node, Node ancestor)
@@ -140,15 +145,16 @@ public static class Pointer
     {
         for (; node is not null; node = node.Parent)
         {
-            foreach (var component in node.Components)
-                if (component is THandler && component.Running) return node;
+            for (var i = 0; i < node.Components.Count; i++)
+                if (node.Components[i] is { Running: true } and THandler) return node;
         }
 
         return null;
     }
 
-    static void Tell<THandler>(Node? node, Action<THandler> call) where THandler : class
+    // What happens in every frame of a touch allocates nothing: no call here captures anything.
+    static void Tell<THandler>(Node? node, PointerEvent? pointer, Action<THandler, PointerEvent> call) where THandler : class
     {
-        if (node) GameLoop.Guard((Node: node, call), static told => told.Node.Send(told.call));
+        if (node) GameLoop.Guard((node, pointer, call), static told => told.node.Send(told.pointer!, told.call));
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Serialization;
 
 namespace Skarn.Platform;
 
@@ -17,10 +18,11 @@ public sealed class Rect : Component
     Node? _parentNode;
     Rect? _parent;
 
-    public Vector2 anchorMin { get => _anchorMin; set => _anchorMin = value; }
-    public Vector2 anchorMax { get => _anchorMax; set => _anchorMax = value; }
+    [Shorthand] public Vector2 anchorMin { get => _anchorMin; set => _anchorMin = value; }
+    [Shorthand] public Vector2 anchorMax { get => _anchorMax; set => _anchorMax = value; }
 
     /// <summary>The own point about which the node turns and grows. Changing it leaves the rectangle where it is.</summary>
+    [Shorthand]
     public Vector2 pivot
     {
         get => _pivot;
@@ -33,9 +35,11 @@ public sealed class Rect : Component
     }
 
     /// <summary>Size beyond the span of the anchors: the size itself when both anchors are one point.</summary>
+    [Shorthand]
     public Vector2 sizeDelta { get => _sizeDelta; set => _sizeDelta = value; }
 
     /// <summary>From the point between the anchors that answers to the pivot, to the pivot.</summary>
+    [Shorthand]
     public Vector2 anchoredPosition
     {
         get
@@ -49,6 +53,18 @@ public sealed class Rect : Component
             _anchoredPosition = value;
             if (Node is not null && Parent is null) Node.LocalPosition = new(value, Node.LocalPosition.Z);
             Update();
+        }
+    }
+
+    /// <summary>All of the above in one, for clones: said one by one, each would bring all rectangles above up to date.</summary>
+    [JsonInclude]
+    internal (Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 SizeDelta, Vector2 AnchoredPosition) Said
+    {
+        get => (_anchorMin, _anchorMax, _pivot, _sizeDelta, anchoredPosition);
+        set
+        {
+            (_anchorMin, _anchorMax, _pivot, _sizeDelta, _anchoredPosition) = value;
+            _written = Node.LocalPosition;
         }
     }
 
@@ -245,6 +261,17 @@ public sealed class Rect : Component
         _written = new(reference + _anchoredPosition, position.Z);
         Node.LocalPosition = _written;
     }
+
+    /// <summary>Whether it comes as near as this to an area of its parent's space, by its place when it was last up to date.</summary>
+    internal bool Touches(Area area, float reach)
+    {
+        var (own, place) = (OwnArea, Node.LocalPosition);
+        return place.X + own.Right > area.X - reach && place.X + own.X < area.Right + reach
+            && place.Y + own.Top > area.Y - reach && place.Y + own.Y < area.Top + reach;
+    }
+
+    /// <summary>The same as <see cref="size"/> when all above are up to date.</summary>
+    internal Vector2 OwnSize => (_anchorMax - _anchorMin) * (Parent?._size ?? default) + _sizeDelta;
 
     /// <summary>For those who arrange: takes the given place in the parent's space, whatever the anchors are.</summary>
     internal void Occupy(Area place)

@@ -21,19 +21,22 @@ sealed class AccountStore(Database database)
     /// <summary>The disk is full, or broken. What changes is kept in memory, and nobody may be told of it.</summary>
     public bool IsFailing => database.IsFailing;
 
-    /// <summary>None when nobody has that name. A damaged account throws <see cref="InvalidDataException"/>.</summary>
-    public Account? Load(string uid)
+    /// <summary>None when nobody has that name, or when the account is damaged. The log says how.</summary>
+    public Account? Load(string uid, out bool isDamaged)
     {
+        isDamaged = false;
         if (_known.TryGetValue(uid, out var known) && known.TryGetTarget(out var account)) return account;
-        if (database.Read(uid) is not { } stored) return null;
-        account = new(uid, stored.TokenDigest);
         try
         {
+            if (database.Read(uid) is not { } stored) return null;
+            account = new(uid, stored.TokenDigest);
             Fill(account, JsonSerializer.Deserialize<State>(stored.State)!);
         }
         catch (Exception e)
         {
-            throw new InvalidDataException($"the account of {uid} is damaged, {e.Message}", e);
+            Logger.Error($"the account of {uid} is damaged, {e.Message}");
+            isDamaged = true;
+            return null;
         }
         Know(account);
         return account;

@@ -113,8 +113,13 @@ sealed class Database : IDisposable
         {
             var isLast = false;
             while (!TryWrite(batch) && !isLast) isLast = _ends.Wait(Pause);
-            if (_isFailing) Logger.Error($"{batch.Count} accounts lost what changed last");
-            else Volatile.Write(ref _stored, _stored + 1);
+            if (_isFailing)
+            {
+                // Nor is anything stored that came later: it may be the other half of a gift.
+                Logger.Error("accounts lost what changed last");
+                return;
+            }
+            Volatile.Write(ref _stored, _stored + 1);
         }
     }
 

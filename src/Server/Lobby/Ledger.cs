@@ -22,7 +22,7 @@ static class Ledger
 
     /// <summary>
     /// Gives an item, and adds to the notice for the client what has come: a group of four values for each thing. The source is the box that it
-    /// came out of. Of a hero that the player has already, nothing comes.
+    /// came out of. Nothing comes of what somebody can have only once and has.
     /// </summary>
     public static void Give(Account account, string id, int amount, VarList notice, string source = "")
     {
@@ -51,10 +51,12 @@ static class Ledger
                 Add(notice, $"{hero}-{skin}", 1, VisualType.skin, source);
                 break;
             case TitleItem title:
+                if (account.HasFlag(Account.Titles, title.TitleId)) break;
                 account.AddFlag(Account.Titles, title.TitleId);
                 Note(VisualType.toolItem);
                 break;
             case IconItem icon:
+                if (account.HasFlag(Account.Icons, icon.IconId)) break;
                 account.AddFlag(Account.Icons, icon.IconId);
                 Note(VisualType.toolItem);
                 break;
@@ -64,6 +66,7 @@ static class Ledger
                 foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
                 break;
             default:
+                // Not built yet: jewels, experience of heroes, points for ranks and adventures. Players would find them in the bag.
                 var bag = item is Material ? Account.Materials : Account.Items;
                 account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
                 Note(VisualType.toolItem);

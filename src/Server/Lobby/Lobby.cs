@@ -7,11 +7,17 @@ sealed class Lobby
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
+    /// <summary>A text of the client's.</summary>
+    public const string CannotSave = "serverCannotSave";
+
     readonly TimeProvider _clock;
     readonly long _start;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
+
+    // Whose accounts are still to be stored.
+    readonly Queue<Action> _entering = [];
 
     public Lobby(ServerSettings settings, AccountStore accounts, FileStore files, TimeProvider clock)
     {
@@ -61,6 +67,7 @@ sealed class Lobby
         foreach (var room in _rooms) Update(room);
         _rooms.RemoveAll(room => room.IsOver);
         Accounts.Update();
+        for (var count = _entering.Count; count > 0; count--) _entering.Dequeue()();
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -77,22 +84,25 @@ sealed class Lobby
     }
 
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
-    public void Enter(Connection connection, string uid, string token, int resVersion, bool isNew = false)
+    public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (!connection.IsOpen) return;
-        if (FindAccount(uid, token, ref isNew, out var problem) is not { } account)
-        {
-            connection.Dismiss(Messages.Error(1, problem));
-            return;
-        }
+        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, resVersion);
+        else connection.Dismiss(Messages.Error(1, problem));
+    }
+
+    void Enter(Connection connection, Account account, int resVersion)
+    {
+        // It may have logged in twice while it waited.
+        if (!connection.IsOpen || connection.Player != null) return;
         if (!Accounts.IsStored(account))
         {
             // Else a player could begin to play, and be unknown tomorrow.
-            Accounts.WhenStored(() => Enter(connection, uid, token, resVersion, isNew));
+            if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));
+            else _entering.Enqueue(() => Enter(connection, account, resVersion));
             return;
         }
 
-        if (!_players.TryGetValue(uid, out var player)) _players.Add(uid, player = new(account, new(account, Messages)));
+        if (!_players.TryGetValue(account.Uid, out var player)) _players.Add(account.Uid, player = new(account, new(account, Messages)));
         if (player.Connection is { } former)
         {
             // Perhaps another machine, but more often the same one, whose connection broke without a word.
@@ -102,44 +112,42 @@ sealed class Lobby
         player.Connection = connection;
         player.ResVersion = resVersion;
         connection.Player = player;
-        account.IsGameMaster = Settings.GameMasters.Contains(uid);
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, isNew, LocalTime));
+        account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        var welcome = account.Welcome;
+        account.Welcome = null;
+        player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
+        if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
     }
 
     /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>
-    Account? FindAccount(string uid, string token, ref bool isNew, out string problem)
+    Account? FindAccount(string uid, string token, out string problem)
     {
         problem = "EntryGameFailed";
         if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
-        Account? account;
-        try
-        {
-            account = FindAccount(uid);
-        }
-        catch (Exception e)
+        var account = Accounts.Load(uid, out var isDamaged);
+        if (isDamaged)
         {
             // Someone may still mend it: it must not be taken for none.
-            Logger.Error(e.Message);
             problem = "accountDamaged";
             return null;
         }
         if (account?.Accepts(token) == false) return null;
-        if (Accounts.IsFailing && (account == null || !Accounts.IsStored(account)))
+        if (account == null && Accounts.IsFailing)
         {
-            problem = "serverCannotSave";
+            problem = CannotSave;
             return null;
         }
-        if (account == null) (account, isNew) = (Create(uid, token), true);
+        account ??= Create(uid, token);
         GiveFreeThings(account);
         return account;
     }
 
-    /// <summary>Also that of somebody who is not here; none for an unknown name.</summary>
-    public Account? FindAccount(string uid) => FindPlayer(uid)?.Account ?? Accounts.Load(uid);
+    /// <summary>Also that of somebody who is not here; none for an unknown name, or when it is damaged.</summary>
+    public Account? FindAccount(string uid) => Accounts.Load(uid, out _);
 
     /// <summary>None for those who are neither here nor in a battle.</summary>
     public Player? FindPlayer(string uid) => _players.GetValueOrDefault(uid);
@@ -154,10 +162,11 @@ sealed class Lobby
 
     Account Create(string uid, string token)
     {
-        var account = new Account(uid, Account.Digest(token));
+        var account = new Account(uid, Account.Digest(token)) { Welcome = new() };
         account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
+        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
         Accounts.Add(account);
         return account;
     }
@@ -189,7 +198,6 @@ sealed class Lobby
     {
         connection.Player = null;
         player.Connection = null;
-        player.Account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
@@ -198,7 +206,10 @@ sealed class Lobby
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)
     {
-        if (player is { Connection: null, Room: null }) _players.Remove(player.Uid);
+        if (player is not { Connection: null, Room: null }) return;
+        // With a change that cannot be stored he could not come back.
+        if (!Accounts.IsFailing) player.Account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
+        _players.Remove(player.Uid);
     }
 
     public void Open(BattleKind kind, List<Player> players)

@@ -37,7 +37,13 @@ sealed partial class Connection
                 var (rpc, serial) = ((ClientRpc)_reader.ReadInt16(), _reader.ReadInt64());
                 WithArguments(args =>
                 {
-                    if (lobby.Requests.Rpc(Player, rpc, args) is { } answer) SendWhenStored(lobby.Messages.RpcResult(serial, answer));
+                    // Each may be the name of somebody whom the disk must tell of.
+                    Count(args.Count);
+                    if (!IsOpen || lobby.Requests.Rpc(Player, rpc, args) is not { } answer) return;
+                    var result = lobby.Messages.RpcResult(serial, answer);
+                    // Battles go on while nothing can be stored.
+                    if (rpc == ClientRpc.queue) Send(result);
+                    else SendWhenStored(result);
                 });
                 break;
             default:

@@ -79,4 +79,45 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(["0,0.5", "0.5,0.5", "0,0"], frames[..3]);
         Assert.Equal((1, false, false), (stopped, player.isPlaying, image.Enabled));
     }
+
+    [Theory]
+    [InlineData(0, 1, "-50..50:1")]
+    [InlineData(10, 1, "-40..40:0.5 -50..-40:0.25 40..50:0.25")]
+    [InlineData(10, 0.1f, "-48..-43:0.5 -50..-48:0.25 -43..-40:0.25")]
+    public void Lines_keep_the_ends_of_their_sprite(float border, float length, string expected)
+    {
+        var sprite = new Sprite { Texture = new(40, 40), Source = new(0, 0, 40, 40), Size = new(40), Border = new(border, 0, border, 0) };
+        var lines = Add(new LineControl { sprite = sprite });
+        Assert.Equal(0, lines.AddLine(default, new(length, 0), 4, Color.White));
+        Assert.Equal(expected, Drawn());
+        // Centred on the lower edge.
+        Assert.Equal((308, 312), (Heights().Min(), Heights().Max()));
+        lines.AddLine(new(0.5f, 0.5f), new(0.5f, 0.5f), 4, Color.White);
+        Assert.Equal(expected, Drawn());
+        lines.Clear();
+        Assert.Equal("", Drawn());
+
+        IEnumerable<float> Heights() => ((ICanvas)_canvas).List.Vertices.Select(corner => corner.Position.Y);
+    }
+
+    [Fact]
+    public void A_chart_has_a_corner_for_each_value_and_carries_names_at_its_tips()
+    {
+        var chart = Add(new RadarShape { angleCount = 4, valueArray = [1, 0.5f, 0, 2] });
+        var name = new Node("name", chart.Node).Add<Platform.Rect>();
+        chart.SetBindTransform(1, name);
+        Assert.Equal("0,0 0,50 -25,0 0,0 100,0", Corners());
+        chart.UpdateVertices();
+        Assert.Equal("0,0 0,50 -25,0 0,0 50,0", Corners());
+        _client.Step();
+        Assert.Equal(-50, name.anchoredPosition.X, 0.01f);
+        chart.SetAngleCount(2);
+        Assert.Equal((3, 120, 1), (chart.angleCount, chart.stepAngle, chart.GetValue(2)));
+
+        string Corners()
+        {
+            Layout.Run();
+            return string.Join(' ', ((ICanvas)_canvas).List.Vertices.Select(corner => $"{MathF.Round(corner.Position.X - 640) + 0:0},{MathF.Round(corner.Position.Y - 360) + 0:0}"));
+        }
+    }
 }

@@ -93,8 +93,10 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal([(7, second.Get<Sign>()), (8, null)], panel.Entries.Select(entry => (entry.Id, entry.Shown)));
     }
 
-    [Fact]
-    public void A_template_sleeps_and_each_clone_wakes_with_references_of_its_own()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(300)]   // What is copied often is copied in a faster way.
+    public void A_template_sleeps_and_each_clone_wakes_with_references_of_its_own(int copiesBefore)
     {
         var template = Read("""
             <Node>
@@ -109,6 +111,7 @@ public sealed class TemplateTests : IDisposable
 
         var outside = new Node();
         original.Item = template;
+        for (var i = 0; i < copiesBefore; i++) template.Clone(outside);
         var clone = template.Clone(outside).Get<Panel>()!;
         clone.Entries[0].Reaction.Raise();
 

@@ -74,4 +74,63 @@ public sealed class LayoutTests : IDisposable
         Assert.True(lines is > 2.9f and < 5.1f, $"{lines} lines");
         Assert.Equal(180, label.rect.size.X);
     }
+
+    [Fact]
+    public void A_long_list_costs_only_what_is_seen_of_it()
+    {
+        var window = _screen.Add("window", new(0, 0, 300, 200));
+        window.Add<ClipArea>();
+        var content = new Node("content", window).Add<Rect>();
+        (content.left, content.right, content.top) = (0, 0, 0);
+        content.Node.Add<Column>();
+        content.Node.Add<SizeFitter>();
+        List<string> log = [];
+        for (var i = 0; i < 100; i++)
+        {
+            var row = _screen.Add($"{i}", new(0, 0, 300, 50), content.Node);
+            row.Add(new NotedGroup { Log = log });
+            row.Add(new NotedGraphic { Log = log });
+        }
+        // Four are in sight, and their neighbours may reach into it.
+        Assert.Equal(("0 1 2 3 4 5", "0 1 2 3 4"), Look());
+        Assert.Equal(5000, content.height);
+
+        content.y += 2500;
+        Assert.Equal(("48 49 50 51 52 53 54 55", "49 50 51 52 53 54"), Look());
+        _screen.Press(10, 190);
+        Assert.Equal("50", Pointer.Hit(new(10, 190))?.Name);
+
+        // One that leaves the list is a piece like any other.
+        content.Node.Find("99")!.SetParent(_screen.Canvas.Node);
+        Assert.EndsWith("99", Look().Drawn);
+        // Whoever asks for a row out of sight gets it.
+        Layout.Refresh(content.Node.Find("7")!.Get<Rect>()!);
+        Assert.Equal(["arranged 7"], log);
+
+        (string Arranged, string Drawn) Look()
+        {
+            log.Clear();
+            _screen.Loop.Step();
+            _ = ((ICanvas)_screen.Canvas).List;
+            var noted = (Noted("arranged "), Noted("drawn "));
+            log.Clear();
+            return noted;
+        }
+
+        string Noted(string what) => string.Join(' ', log.Where(line => line.StartsWith(what)).Select(line => line[what.Length..]));
+    }
+
+    sealed class NotedGroup : LayoutGroup
+    {
+        public required List<string> Log { get; init; }
+        public override float PreferredWidth => 300;
+        public override float PreferredHeight(float width) => 50;
+        public override void Arrange(Rect rect) => Log.Add($"arranged {Node.Name}");
+    }
+
+    sealed class NotedGraphic : Graphic
+    {
+        public required List<string> Log { get; init; }
+        protected override void Build(UiMesh mesh) => Log.Add($"drawn {Node.Name}");
+    }
 }

@@ -9,8 +9,6 @@ public sealed class NetObtainNoticeInfo
 
     static NetObtainNoticeInfo() => Application.Ended += static () => Instance = null!;
 
-    readonly List<VarList> m_Early = [];
-
     public NetObtainNoticeInfo()
     {
         Instance = this;
@@ -19,22 +17,17 @@ public sealed class NetObtainNoticeInfo
 
     public static NetObtainNoticeInfo Instance { get; private set; } = null!;
 
-    /// <summary>Outside the lobby it would lie over the battle, and before the first visit nothing is known of any item.</summary>
-    static bool CanShow => GameManager.Instance.curState == GameState.Lobby && ToolItemDataSet.current != null;
-
-    bool OnObtainNotice(VarList args)
+    static bool OnObtainNotice(VarList args)
     {
         if (args.Count == 0) return false;
-        if (CanShow) ReceiveShowWindow.Show(GenObtainInfo(args), null);
-        else m_Early.Add(args.Clone());
+        ReceiveShowWindow.Show(GenLater(args.Clone()), null);
         return true;
     }
 
-    /// <summary>Shows what came while it could not be shown.</summary>
-    public void ShowEarly()
+    /// <summary>The notice may come before the lobby's scene, which brings all items.</summary>
+    static IEnumerable<ReceiveRewardData> GenLater(VarList notice)
     {
-        foreach (var notice in m_Early) ReceiveShowWindow.Show(GenObtainInfo(notice), null);
-        m_Early.Clear();
+        foreach (var reward in GenObtainInfo(notice)) yield return reward;
     }
 
     /// <summary>What came out of a box is put into it.</summary>

@@ -6,7 +6,8 @@ namespace Skarn.Client;
 /// <summary>What everybody may know of other players, also of those who are away.</summary>
 public sealed class NetPubInfo
 {
-    static readonly TimeSpan Fresh = TimeSpan.FromSeconds(60);
+    /// <summary>Seconds of game time, as the device's clock may be set back.</summary>
+    const double Fresh = 60;
 
     static NetPubInfo() => Application.Ended += static () => Instance = null!;
 
@@ -18,7 +19,7 @@ public sealed class NetPubInfo
 
     /// <summary>A player as he was known at the time of the last refresh.</summary>
     public sealed record PlayerInfo(
-        string uid, string name, string signature, int icon, int level, int rankLevel, int rankScore, int title, PlayerState state, DateTime logoutTime, DateTime refreshTime);
+        string uid, string name, string signature, int icon, int level, int rankLevel, int rankScore, int title, PlayerState state, DateTime logoutTime, double refreshTime);
 
     /// <summary>None for whom nobody has asked yet.</summary>
     public PlayerInfo? GetPlayerInfo(string uid) => mPlayerInfos.GetValueOrDefault(uid);
@@ -28,7 +29,7 @@ public sealed class NetPubInfo
     {
         var args = VarList.Of((byte)0, (byte)0);
         foreach (var uid in uids)
-            if (GetPlayerInfo(uid) is not { } known || DateTime.Now - known.refreshTime >= Fresh) args.Add(uid);
+            if (GetPlayerInfo(uid) is not { } known || Time.Now - known.refreshTime >= Fresh) args.Add(uid);
         NetManager.Instance.Rpc(ClientRpc.pubInfo, args, result => callback?.Invoke(Read(result)));
         args.Release();
     }
@@ -51,7 +52,7 @@ public sealed class NetPubInfo
             {
                 var info = new PlayerInfo(
                     player[0].GetString()!, player[1].GetString()!, player[2].GetString()!, player[3].GetInt32(), player[4].GetInt32(), player[5].GetInt32(),
-                    player[6].GetInt32(), player[7].GetInt32(), (PlayerState)player[8].GetInt32(), DateTime.FromOADate(player[9].GetDouble()), DateTime.Now);
+                    player[6].GetInt32(), player[7].GetInt32(), (PlayerState)player[8].GetInt32(), DateTime.FromOADate(player[9].GetDouble()), Time.Now);
                 mPlayerInfos[info.uid] = info;
             }
             return true;

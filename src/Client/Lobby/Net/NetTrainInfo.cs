@@ -50,6 +50,8 @@ public sealed class NetTrainInfo
         NetManager.Instance.SendCustom(ClientCustom.guide, key, 1);
     }
 
+    // Not built yet: it is counted how far players come in the guides.
+
     // ---- for developers
 
     public void ClearAllTrainsRecord()

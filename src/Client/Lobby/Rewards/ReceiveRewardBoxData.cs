@@ -9,6 +9,7 @@ public sealed class ReceiveRewardBoxData(string itemId) : ReceiveRewardData
     bool m_ShowBegin, m_ShowTotal, m_ShowLeftItem;
     bool m_BeginPlaying, m_ItemPlaying, m_TotalPlaying;
     int m_LeftCount;
+    Routine? m_Playing;
 
     public string id => itemId;
 
@@ -23,9 +24,13 @@ public sealed class ReceiveRewardBoxData(string itemId) : ReceiveRewardData
 
     protected override void OnBegin()
     {
-        m_BeginPlaying = m_ItemPlaying = m_TotalPlaying = true;
-        CoroutineHandler.StartStaticCoroutine(PlayAll());
+        (m_ShowBegin, m_ShowLeftItem, m_ShowTotal) = (false, false, false);
+        m_ItemPlaying = true;
+        m_Playing = CoroutineHandler.StartStaticCoroutine(PlayAll());
     }
+
+    /// <summary>Perhaps in the middle, and then it is opened again another time.</summary>
+    protected override void OnStop() => CoroutineHandler.StopStaticCoroutine(m_Playing);
 
     Steps PlayAll()
     {
@@ -48,9 +53,9 @@ public sealed class ReceiveRewardBoxData(string itemId) : ReceiveRewardData
         }
 
         m_ShowTotal = true;
-        m_ItemPlaying = false;
         SetChanged("ShowTotal");
         SetChanged("TotalAction");
+        m_ItemPlaying = false;
         while (m_TotalPlaying) yield return null;
     }
 

@@ -3,65 +3,99 @@ namespace Skarn.Client;
 /// <summary>Shows what the player has got, one thing after another. It opens by <see cref="Show"/> and closes by itself.</summary>
 public sealed class ReceiveShowWindow : Window
 {
-    sealed record Rewards(Queue<ReceiveRewardData?> Datas, Action? Callback);
+    /// <summary>What comes together. It is looked at when its turn has come: nothing is known of any item before the first visit to the lobby.</summary>
+    sealed class Rewards(IEnumerable<ReceiveRewardData?> datas, Action? callback)
+    {
+        public Queue<ReceiveRewardData?> Datas => field ??= new(datas);
+        public Action? Callback => callback;
+    }
 
-    // Two gifts may come at once: the second follows the first.
+    // Two gifts may come at once, or in the middle of a battle.
     static readonly Queue<Rewards> m_Waiting = new();
 
-    static ReceiveShowWindow() => Application.Ended += m_Waiting.Clear;
+    static ReceiveShowWindow()
+    {
+        Application.Ended += m_Waiting.Clear;
+        SceneLoadManager.sceneLoadFinish += OnSceneLoadFinish;
+    }
 
     readonly ReceiveShowWindowData m_Data = new();
     Routine? m_Playing;
+    ReceiveRewardData? m_Shown;
+    bool m_HasEnded;
 
-    /// <summary>The callback is called after the last of these.</summary>
+    /// <summary>At home; after a battle only when the result waits for it.</summary>
+    static bool CanShow => SceneLoadManager.IsDone && SceneLoadManager.ActiveSceneName switch
+    {
+        "Lobby" => true,
+        "Result" => m_Waiting.Any(static rewards => rewards.Callback != null),
+        _ => false,
+    };
+
+    /// <summary>After whatever is being shown. The callback is called when the last of these has ended.</summary>
     public static void Show(IEnumerable<ReceiveRewardData?> datas, Action? callback)
     {
-        m_Waiting.Enqueue(new(new(datas), callback));
+        m_Waiting.Enqueue(new(datas, callback));
         ShowWaiting();
     }
 
-    /// <summary>Goes on with what another scene has cut short.</summary>
-    public static void ShowWaiting()
+    static void ShowWaiting()
     {
-        if (m_Waiting.Count > 0) WindowDatabase.ShowWindow<ReceiveShowWindow>(static window => window.m_Playing ??= window.StartRoutine(window.PlayAll()));
+        if (m_Waiting.Count > 0 && CanShow) WindowDatabase.ShowWindow<ReceiveShowWindow>(static window => window.Begin());
     }
 
-    protected override void OnInit() => BindableDataExtension.BindDataToGameObject(m_Data, Node);
+    static void OnSceneLoadFinish(string sceneName)
+    {
+        // The next one to log in may be somebody else.
+        if (sceneName == "Login") m_Waiting.Clear();
+        ShowWaiting();
+    }
+
+    protected override void OnInit() => m_Data.BindDataToGameObject(Node);
+
+    /// <summary>It may have been loaded too late.</summary>
+    protected override bool OnPreShow() => CanShow;
+
+    void Begin()
+    {
+        if (IsShow && !m_HasEnded) m_Playing ??= StartRoutine(PlayAll());
+    }
 
     Steps PlayAll()
     {
         while (m_Waiting.TryPeek(out var rewards))
         {
-            while (rewards.Datas.TryPeek(out var data))
+            while (rewards.Datas.TryPeek(out m_Shown))
             {
-                if (data != null)
+                if (m_Shown != null)
                 {
-                    m_Data.Set(data);
-                    data.Play();
-                    while (data.playing) yield return null;
-                    data.Stop();
+                    m_Data.Set(m_Shown);
+                    m_Shown.Play();
+                    while (m_Shown.playing) yield return null;
+                    m_Shown.Stop();
                 }
                 rewards.Datas.Dequeue();
             }
             m_Waiting.Dequeue();
-            var isLast = m_Waiting.Count == 0;
-            if (isLast)
-            {
-                m_Playing = null;
-                Close();
-            }
+            m_HasEnded = m_Waiting.Count == 0;
+            if (m_HasEnded) Close();
             rewards.Callback?.Invoke();
-            // What the callback may show begins anew.
-            if (isLast) yield break;
+            if (m_HasEnded) yield break;
         }
     }
 
-    /// <summary>Whoever waits for the end of a show goes with the scene. The gifts themselves are shown another time.</summary>
     protected override void OnShut()
     {
-        var left = m_Waiting.Where(static rewards => rewards.Callback == null).ToList();
-        m_Waiting.Clear();
-        left.ForEach(m_Waiting.Enqueue);
+        if (!m_HasEnded)
+        {
+            // Another scene has cut it short. Whoever waits for the end has gone as well, but gifts are shown another time.
+            m_Shown?.Stop();
+            var gifts = m_Waiting.Where(static rewards => rewards.Callback == null).ToList();
+            m_Waiting.Clear();
+            gifts.ForEach(m_Waiting.Enqueue);
+        }
+        // What has come while it closed.
+        ShowWaiting();
     }
 }
 

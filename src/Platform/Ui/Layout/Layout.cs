@@ -1,8 +1,11 @@
+using System.Numerics;
+
 namespace Skarn.Platform;
 
 /// <summary>
 /// Brings all rectangles up to date and lets groups arrange their children, from the top down. The loop does this in every
 /// frame; code that needs sizes in between calls <see cref="Run"/> for everything or <see cref="Refresh"/> for one part.
+/// What a group has placed out of sight gets no further, so a long list costs what is seen of it; <see cref="Refresh"/> reaches it.
 /// </summary>
 public static class Layout
 {
@@ -23,24 +26,44 @@ public static class Layout
     public static void Refresh(Rect rect)
     {
         rect.Update();
-        Arrange(rect.Node, rect);
+        Arrange(rect.Node, rect, null);
     }
 
-    static void Arrange(Node node, Rect? rect)
+    /// <summary>The window is what clip areas above leave to be seen, in the parent's space; none when everything is.</summary>
+    static void Arrange(Node node, Rect? rect, Area? window)
     {
         if (!node || !node.ActiveInTree) return;
-        if (rect is not null)
+        List<Node>? shown = null;
+        if (rect is null)
+        {
+            window = null;
+        }
+        else
         {
             rect.Follow();
             var components = node.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is SizeFitter { Running: true } fitter) fitter.Fit(rect);
+            // Only now: a new size may have moved it.
+            window = WindowOf(node, window);
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is { Running: true } and IArranger arranger) arranger.Arrange(rect);
+            {
+                if (!components[i].Running) continue;
+                if (components[i] is ClipArea) window = window?.Intersect(rect.area) ?? rect.area;
+                if (components[i] is not IArranger arranger) continue;
+                arranger.Arrange(rect);
+                if (arranger is LayoutGroup group && window is { } seen) shown = group.FindShown(seen);
+            }
         }
-        var children = node.Children;
-        for (var i = 0; i < children.Count; i++) Arrange(children[i], children[i].Get<Rect>());
+        node.ShowOnly(shown);
+        var children = node.ShownChildren;
+        for (var i = 0; i < children.Count; i++) Arrange(children[i], children[i].Get<Rect>(), window);
     }
+
+    static Area? WindowOf(Node node, Area? window) =>
+        window is { } seen && node.LocalScale == Vector3.One && node.LocalRotation.IsIdentity
+            ? seen with { X = seen.X - node.LocalPosition.X, Y = seen.Y - node.LocalPosition.Y }
+            : null;
 
     /// <summary>The width that the node's contents ask for; its own one when they ask for none.</summary>
     public static float PreferredWidth(Rect rect)

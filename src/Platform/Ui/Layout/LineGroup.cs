@@ -65,7 +65,7 @@ public abstract class LineGroup : LayoutGroup
         foreach (var item in Items) _sizes.Add(new(Width(item), 0));
         if (widths == Sizing.Fill) Fill(0, width, Across);
         for (var i = 0; i < Items.Count; i++)
-            _sizes[i] = new(_sizes[i].X, heights == Sizing.Own ? Items[i].size.Y : Layout.PreferredHeight(Items[i], _sizes[i].X));
+            _sizes[i] = new(_sizes[i].X, heights == Sizing.Own ? Items[i].OwnSize.Y : Layout.PreferredHeight(Items[i], _sizes[i].X));
         if (heights == Sizing.Fill && height is { } room) Fill(1, room, !Across);
     }
 
@@ -87,5 +87,5 @@ public abstract class LineGroup : LayoutGroup
         }
     }
 
-    float Width(Rect item) => widths == Sizing.Own ? item.size.X : Layout.PreferredWidth(item);
+    float Width(Rect item) => widths == Sizing.Own ? item.OwnSize.X : Layout.PreferredWidth(item);
 }

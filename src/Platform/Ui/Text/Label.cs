@@ -71,6 +71,9 @@ public partial class Label : Graphic, ISized
         return _layout;
     }
 
+    /// <summary>It will not be seen for a while.</summary>
+    internal void Forget() => _layout.Forget();
+
     /// <summary>Breaks the text for the rectangle; returns the font size that lets it fit.</summary>
     float Fit(Area area)
     {

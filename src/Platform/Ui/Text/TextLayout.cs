@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 
@@ -46,7 +47,7 @@ sealed class TextLayout
 
     public Span<Item> Items => _items.AsSpan(0, Count);
     public int Count { get; private set; }
-    public List<Line> Lines { get; } = [];
+    public List<Line> Lines { get; } = new(1);
     /// <summary>Width of the longest line when only the text itself breaks lines.</summary>
     public float NaturalWidth { get; private set; }
     /// <summary>Changes with the items and with their places in the lines.</summary>
@@ -134,9 +135,22 @@ sealed class TextLayout
             item.Face = _font!.FaceOf(item.Letter);
             item.Advance = item.Face.Advance(item.Letter) + item.Face.Spacing(_outlined);
         }
-        if (Count == _items.Length) Array.Resize(ref _items, Math.Max(16, Count * 2));
+        if (Count == _items.Length)
+        {
+            var longer = ArrayPool<Item>.Shared.Rent(Math.Max(16, Count * 2));
+            Items.CopyTo(longer);
+            ArrayPool<Item>.Shared.Return(_items, clearArray: true);
+            _items = longer;
+        }
         item.Link = _link;
         _items[Count++] = item;
+    }
+
+    /// <summary>Leaves its memory to other texts. It is read anew when somebody asks again.</summary>
+    public void Forget()
+    {
+        ArrayPool<Item>.Shared.Return(_items, clearArray: true);
+        (_items, Count, _font) = ([], 0, null);
     }
 
     // ---- lines

@@ -13,6 +13,9 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
     /// <summary>What is kept of the token. Tokens are long random texts, unlike passwords, so one round is enough.</summary>
     public byte[] TokenDigest { get; } = tokenDigest;
 
+    /// <summary>What a new player was given and is to be told of at his first entry. None after that.</summary>
+    public VarList? Welcome { get; set; }
+
     public static byte[] Digest(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 
     public bool Accepts(string token) => CryptographicOperations.FixedTimeEquals(TokenDigest, Digest(token));

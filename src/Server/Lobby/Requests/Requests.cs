@@ -11,7 +11,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         // The way into a battle changes nothing that is stored.
         if (lobby.Accounts.IsFailing && request != ClientCustom.queue)
         {
-            player.Send(lobby.Messages.Info(NetClient.InfoType.tips, "serverCannotSave"));
+            player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
             return;
         }
         var isAnswered = request switch

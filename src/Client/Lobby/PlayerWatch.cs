@@ -1,0 +1,41 @@
+namespace Skarn.Client;
+
+/// <summary>
+/// Lets a window follow attributes of the player: its handler is called at the beginning and after each change. A reconnect brings a new
+/// object for the player, which is followed from then on.
+/// </summary>
+public sealed class PlayerWatch(Action<QxObject> show, params string[] attributes)
+{
+    // Kept, as nobody can ask for it any more while the program ends.
+    NetManager? m_Net;
+    QxObject? m_Player;
+
+    public void Begin()
+    {
+        if (!NetManager.HasInstance()) return;
+        m_Net = NetManager.Instance;
+        m_Net.onNetStatusChanged += OnNetStatusChanged;
+        Follow(m_Net.netMainPlayer);
+    }
+
+    public void End()
+    {
+        m_Net?.onNetStatusChanged -= OnNetStatusChanged;
+        Follow(null);
+    }
+
+    void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
+    {
+        if (newStatus == NetStatus.ingame) Follow(m_Net!.netMainPlayer);
+    }
+
+    void Follow(QxObject? player)
+    {
+        foreach (var attribute in attributes) m_Player?.RemoveAttrCallback(attribute, OnAttrChanged);
+        m_Player = player;
+        foreach (var attribute in attributes) m_Player?.AddAttrCallback(attribute, OnAttrChanged);
+        if (m_Player != null) show(m_Player);
+    }
+
+    void OnAttrChanged(AttrCallbackPara para) => show(m_Player!);
+}

@@ -1,0 +1,57 @@
+using Skarn.Net;
+
+namespace Skarn.Client.Tests;
+
+public sealed class HomeTests : IDisposable
+{
+    readonly TestClient _client = new();
+    readonly TestLobby _lobby = new();
+
+    public HomeTests()
+    {
+        _client.AddBuilt("scenes/lobby");
+        _client.AddBuilt("windows/mainwindow");
+        _client.LoadTexts("PlayerLevel=Lv {0}");
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        _lobby.Dispose();
+    }
+
+    static string Shown
+    {
+        get
+        {
+            var home = WindowDatabase.GetWindow<MainWindow>()!;
+            var money = home.Node.GetAllBelow<CapitalControl>().Select(static control => control.valueText!.text);
+            return $"{(home.waiting.Active ? "waiting " : "")}{home.nameText.text} {home.levelText.text} {home.expBar.slider!.value}/{home.expBar.slider.maxValue} {string.Join(' ', money)}";
+        }
+    }
+
+    static void Set(string name, int level, int exp, long gold, long gems, QueueState queue)
+    {
+        foreach (var (attribute, value) in ((string, VarData)[])[("name", name), ("level", level), ("exp", exp), ("upgradeExp", 100), ("capital0", gold), ("capital1", gems), ("queueState", (byte)queue)])
+        {
+            if (!TestLobby.Player.ExistsAttr(attribute)) TestLobby.Player.AddAttr(attribute, value.nType);
+            TestLobby.Player.SetAttr(attribute, value);
+        }
+    }
+
+    [Fact]
+    public void Home_shows_at_once_what_the_player_has_also_after_a_reconnect()
+    {
+        _lobby.Enter();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
+        Set("<b>Ann", 3, 40, 5_000_000_000, 20, QueueState.matching);
+        Assert.Equal("waiting ‹b>Ann Lv 3 40/100 5000000000 20", Shown);
+
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        Set("Ann", 4, 10, 7, 8, QueueState.none);
+        Assert.Equal("Ann Lv 4 10/100 7 8", Shown);
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+}
