@@ -5,6 +5,9 @@ public sealed class SkillModeButton : Component, IPointerClick
 {
     public MoveButtonInputUseSkill? target;
     public Label? label;
+
+    /// <summary>Hidden while the skill is always aimed in the same way.</summary>
+    public Node? content;
     public EventList TurnToAuto = new();
     public EventList TurnToHand = new();
 
@@ -25,6 +28,7 @@ public sealed class SkillModeButton : Component, IPointerClick
     void ShowMode()
     {
         if (target is not { aimModeDynamic: var mode }) return;
+        content?.Active = target.skillButton?.skill is { replaceAimModeEnable: true };
         label?.text = mode.ToString();
         if (mode == AimMode.hand) TurnToHand.Raise();
         if (mode == AimMode.auto) TurnToAuto.Raise();

@@ -140,6 +140,25 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["give up skillAttack"], TakeOperations());
     }
 
+    /// <summary>And the next battle with the hero begins with the same way of aiming.</summary>
+    [Fact]
+    public void The_player_chooses_whether_the_attack_waits_for_the_release()
+    {
+        Enter();
+        Press("AimMode");
+        Release(PlaceOf("AimMode"));
+        Press("skillAttack");
+        Assert.Equal(["begin skillAttack"], TakeOperations());
+        Release(PlaceOf("skillAttack"));
+        Assert.Equal(["use skillAttack 0,100"], TakeOperations());
+        Assert.Equal((int)AimMode.hand, SettingsStore.Current.GetInt($"{BattleBundles.Hero}"));
+
+        Press("AimMode");
+        Release(PlaceOf("AimMode"));
+        Press("skillAttack");
+        Assert.Equal(["use skillAttack 0,100 auto"], TakeOperations());
+    }
+
     [Fact]
     public void An_aimed_skill_goes_where_its_button_is_pulled_unless_it_is_taken_back()
     {

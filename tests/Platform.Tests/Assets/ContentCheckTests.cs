@@ -27,6 +27,7 @@ public sealed class ContentCheckTests : IDisposable
               ]
             }
             """,
+        ["configs/levels/levels.json"] = """{ "$type": "PlayerUpgradeConfig", "m_UpgradeConfig": [{ "Level": 1, "Gains": [{ "heroId": 0 }] }] }""",
         ["configs/skills/GumShot.json"] = """
             {
               "$type": "SkillConfig",
@@ -150,6 +151,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("texts/english/heroes.txt", "Gum\n", "Gum\nGifts={0} gifts\n", "texts/english/heroes.txt(2) 'Gifts' has no text in texts/french")]
     // What a hero needs besides.
     [InlineData("configs/skills/GumShot.json", "\"aiUseRange\": 9,", "", "configs/skills/GumShot.json(3) bots that play Gum never use it: it needs an aiUseRange")]
+    [InlineData("configs/levels/levels.json", "\"heroId\": 0", "\"heroId\": 7", "configs/levels/levels.json(1) Gum gets no stronger on level 1: Gains needs the heroId 0")]
     [InlineData("configs/roles/Gum.json", "\"skillBig\" }", "\"skillBig\" },\n{ \"skillKey\": \"GumShot\", \"skillBulletID\": \"skill1\" }", "configs/roles/Gum.json(8) only one skill can be on the button skill1: 'GumShot' or 'GumShot'")]
     [InlineData("configs/skills/GumShot.json", "  \"config\"", "  \"hasAimingLine\": true, \"config\"", "configs/roles/Gum.json players do not see where they aim 'GumShot': skills must list it too")]
     [InlineData("configs/skills/GumShot.json", ", \"chargeRange\": { \"max\": 9 }", "", "configs/skills/GumShot.json(6) no bullet comes when the button was held: createBulletInfo needs a chargeRange, { \"max\": 100000 } for any time")]

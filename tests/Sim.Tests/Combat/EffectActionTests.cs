@@ -91,6 +91,14 @@ public sealed class EffectActionTests
         Run(Hits("arrow"), attacker, battle.Player(2));
         Assert.Equal([$"{SampleContent.Slow} 2", $"{SampleContent.Embers} 1"], Buffers(battle.Player(2)));
 
+        // Nobody is left to take the second buffer.
+        var wolf = battle.Spawn(SampleContent.Wolf, 0, 300);
+        SetHp(wolf, 1, 300);
+        battle.TakeErrors();
+        Run(Hits("arrow"), attacker, wolf);
+        Assert.False(Engine.ExistsSimObject(wolf));
+        Assert.Empty(battle.TakeErrors());
+
         attaches.Recover(attacker, attacker, 1, 0);
         Run(Hits("arrow"), attacker, battle.Player(3));
         Assert.Equal([$"{SampleContent.Slow} 1", $"{SampleContent.Embers} 1"], Buffers(battle.Player(3)));
@@ -213,6 +221,7 @@ public sealed class EffectActionTests
         battle.Place(player, 0, 0);     // or it would pick the tonic up
 
         battle.TakeSent();
+        Engine.SetAttrs(player, (Attr.heroIndex, 3), (Attr.skinIndex, 2));
         Run(new()
         {
             effectType = EffectDefine.EffectType.createItemRandom,
@@ -228,8 +237,12 @@ public sealed class EffectActionTests
         battle.Run(450);
         Assert.Single(Engine.GetObjectsByLogicType(LogicType.bufferItem)!);
         battle.Run(50);
-        var around = Engine.GetObjectsByLogicType(LogicType.bufferItem)!.Skip(1).Select(item => Point3.Distance2D(Engine.GetPosition(battle.Player(2)), Engine.GetPosition(item)));
-        Assert.All(around, distance => Assert.InRange(distance, 149, 201));
-        Assert.Equal(3, around.Count());
+        var around = Engine.GetObjectsByLogicType(LogicType.bufferItem)!.Skip(1).ToList();
+        Assert.All(around, item =>
+        {
+            Assert.InRange(Point3.Distance2D(Engine.GetPosition(battle.Player(2)), Engine.GetPosition(item)), 149, 201);
+            Assert.Equal((player, 3, 2), (Engine.GetObject(item, Attr.createSource), Engine.GetInt(item, Attr.heroIndex), Engine.GetInt(item, Attr.skinIndex)));
+        });
+        Assert.Equal(3, around.Count);
     }
 }

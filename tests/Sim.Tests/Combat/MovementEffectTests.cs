@@ -160,7 +160,7 @@ public sealed class MovementEffectTests
         Assert.False(Engine.ExistsSimObject(bullet));
     }
 
-    /// <summary>Each jump must end its own buffer, or the second one leaves the player immune.</summary>
+    /// <summary>Each jump must end its own buffer, or the second one leaves the player immune. That one has no aim, like a bot's, and goes the way the player faces.</summary>
     [Fact]
     public void Jumper_is_safe_only_until_it_lands()
     {
@@ -168,7 +168,7 @@ public sealed class MovementEffectTests
         var player = battle.Player(0);
         for (var jump = 1; jump <= 2; jump++)
         {
-            Move(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.faceDirJumpMove, movePos_speed = 1000, movePos_time = 150 }, aim: new(500, 0, 0), life: 100000);
+            Move(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.faceDirJumpMove, movePos_speed = 1000, movePos_time = 150 }, aim: jump == 1 ? new(500, 0, 0) : default, life: 100000);
             Assert.Equal([$"jumpMove {player},{150 * jump},0,0,1000,300"], battle.TakeSent(SimCustomID.jumpMove));
             Assert.Equal((1, 1, 1), (Get(battle, Attr.damageImmunity), Get(battle, Attr.cantCollideByBullet), Get(battle, Attr.cantRotate)));
             battle.Run(300);

@@ -26,6 +26,11 @@ sealed class HeroCheck : IContentCheck
             if (role.levelBseProps is []) yield return file.Error("a hero needs values for its levels: levelBseProps");
             foreach (var (member, icon) in ((string, Sprite?)[])[(nameof(role.roleIcon), role.roleIcon), (nameof(role.bodyIcon), role.bodyIcon)])
                 if (icon is null) yield return file.Error($"a hero needs a picture: {member}");
+            foreach (var (table, levels) in content.Files<PlayerUpgradeConfig>())
+            {
+                if (Array.Find(levels.m_UpgradeConfig, level => level.Gains is { } gains && !Array.Exists(gains, gain => gain.heroId == role.roleIndex)) is { } level)
+                    yield return table.Error($"{role.Name} gets no stronger on level {level.Level}: Gains needs the heroId {role.roleIndex}", $"\"Level\": {level.Level}");
+            }
             foreach (var button in BotButtons)
             {
                 if (Array.Find(role.skillList, skill => skill.skillBulletID == button) is not { } skill)
@@ -77,6 +82,7 @@ sealed class HeroCheck : IContentCheck
     static IEnumerable<ContentError> CheckSkins(CheckedContent content, CheckedAsset hero, RoleConfig role, string[] bullets)
     {
         if (role.GetSkin(1) is null) yield return hero.Error("a hero needs a skin with the index 1", "\"skinDatas\"");
+        var calls = content.All<SkinVisualConfig>().Where(skin => skin.roleKey == role.Name).SelectMany(static skin => skin.callPrefabs).Select(static call => call.key).Distinct().ToArray();
         foreach (var index in role.skinIndexs)
         {
             var name = SkinVisualDatabase.GetAssetKey(role.Name, index);
@@ -91,6 +97,8 @@ sealed class HeroCheck : IContentCheck
             if (skin.visual is null) yield return file.Error("the skin needs a model: visual");
             foreach (var bullet in bullets.Except(skin.bulletAssets.Select(static asset => asset.key)))
                 yield return file.Error($"nobody sees the bullet '{bullet}' of this skin: bulletAssets needs it", "\"bulletAssets\"");
+            foreach (var call in calls.Except(skin.callPrefabs.Select(static prefab => prefab.key)))
+                yield return file.Error($"nobody sees the '{call}' that this skin calls: callPrefabs needs it, as for the hero's other skins", "\"callPrefabs\"");
         }
     }
 }

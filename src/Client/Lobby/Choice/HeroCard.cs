@@ -5,7 +5,7 @@ public sealed class HeroCard : Component
 {
     public Button button = null!;
     public Image picture = null!;
-    public Label heroName = null!;
+    public Label? heroName;
     /// <summary>Shown on the chosen one.</summary>
     public Node ring = null!, check = null!;
 
@@ -16,7 +16,7 @@ public sealed class HeroCard : Component
     {
         (hero, this.skin) = (role, skin);
         picture.sprite = RoleIconDatabase.GetHeadIcon(role, skin);
-        heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
+        heroName?.text = RoleNameDatabase.GetRoleSkinName(role, skin);
     }
 
     public void SetChosen(bool chosen) => ring.Active = check.Active = chosen;

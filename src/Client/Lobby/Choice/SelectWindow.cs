@@ -12,11 +12,11 @@ public sealed class SelectWindow : Window
     /// <summary>Key of the hero with whom the program was told to play: nobody is asked then.</summary>
     public static string? startHero { get; set; }
 
-    public Label title = null!, countDown = null!, heroName = null!, description = null!, readyText = null!;
+    public Label title = null!, countDown = null!, heroName = null!, kind = null!, description = null!, readyText = null!;
     public Image hero = null!;
     public HeroCard card = null!, skinCard = null!;
     public Button ready = null!;
-    public Node heroes = null!;
+    public Node mask = null!;
 
     // Not built yet: players see what the others choose.
 
@@ -70,7 +70,8 @@ public sealed class SelectWindow : Window
         if (Room.battleRoomInfo is not { } room) return;
         var isChoosing = newState == BattleState.selectHero;
         title.text = TextManager.GetText(isChoosing ? "ChooseHero" : "BattleBegins");
-        heroes.Active = ready.Node.Active = isChoosing;
+        ready.Node.Active = isChoosing;
+        mask.Active = !isChoosing;
         m_endTime = Time.Now + (isChoosing ? room.selectHeroTime : room.selectSkinTime);
         m_shownSeconds = -1;
     }
@@ -80,6 +81,7 @@ public sealed class SelectWindow : Window
         if (uid != NetManager.Instance.AccUid) return;
         hero.sprite = RoleIconDatabase.GetBodyIcon(role, skin);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
+        kind.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.roleType ?? "");
         description.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.description ?? "");
         foreach (var each in m_cards) each.SetChosen(each.hero == role);
         ShowSkins(role, skin);

@@ -142,6 +142,7 @@ public abstract partial class EffectDefine
         var creator = Engine.ExistsSimObject(source) ? source : target;
         if (ItemPlace(creator, target, pos, buffUid) is not { } centre) return;
         var from = Engine.GetPosition(creator);
+        var (hero, skin) = LooksOf(creator);
         for (var i = 0; i < createItemRandom_amount; i++)
         {
             int x, y, z;
@@ -163,7 +164,7 @@ public abstract partial class EffectDefine
             }
             if (createItemRandom_delayEffectKey != "")
                 Engine.SendView(SimCustomID.propItemFlyEffect, createItemRandom_delayEffectKey, from.x, from.y + 100, from.z, x, y + 100, z);
-            Module<ItemManager>().SpawnObjectDelay(createItemRandom_itemConfig, x, y, z, 0, createItemRandom_delayTime, creator);
+            Module<ItemManager>().SpawnObjectDelay(createItemRandom_itemConfig, x, y, z, 0, createItemRandom_delayTime, creator, creator, hero, skin);
         }
     }
 
@@ -192,9 +193,13 @@ public abstract partial class EffectDefine
     static void SpawnItem(string config, ObjectID creator, ItemManager.SpawnTransform place)
     {
         var items = Module<ItemManager>();
-        var (hero, skin) = Engine.GetLogicType(creator) == LogicType.player ? (Engine.GetInt(creator, Attr.heroIndex), Engine.GetInt(creator, Attr.skinIndex)) : (-1, -1);
+        var (hero, skin) = LooksOf(creator);
         items.OnItemCreate(items.SpawnObject(config, place, creator, hero, skin), creator);
     }
+
+    /// <summary>The hero and skin that things of this creator go by.</summary>
+    static (int hero, int skin) LooksOf(ObjectID creator) =>
+        Engine.GetLogicType(creator) == LogicType.player ? (Engine.GetInt(creator, Attr.heroIndex), Engine.GetInt(creator, Attr.skinIndex)) : (-1, -1);
 
     void Excute_handSkill(ObjectID target, int? buffUid)
     {

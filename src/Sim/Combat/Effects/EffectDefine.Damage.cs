@@ -77,7 +77,8 @@ public abstract partial class EffectDefine
             var attached = FindAttachedBuffers(source, damage_Group);
             if (attached != null) AddBuffers(target, source, attached.listDamageAttachBuffOnDamageBefore);
             fight.DamageTarget(source, target, amount * damage, hit.damageType != DamageType.direct, hit.damage_cantKillTarget, bullet);
-            if (attached != null) AddBuffers(target, source, attached.listDamageAttachBuffOnDamageEnd);
+            // The hit may have destroyed an NPC.
+            if (attached != null && Engine.ExistsSimObject(target)) AddBuffers(target, source, attached.listDamageAttachBuffOnDamageEnd);
         }
     }
 

@@ -182,7 +182,9 @@ public abstract partial class EffectDefine
         Engine.AddToAttr(target, Attr.damageImmunity, 1);
         Engine.AddToAttr(target, Attr.cantCollideByBullet, 1);
 
-        var heading = Point3.GetAngle(BufferManage.Instance.GetBuffData(uid).skillSelectPos);
+        // Bots aim by turning, and what goes off by itself has no aim either.
+        var aim = BufferManage.Instance.GetBuffData(uid).skillSelectPos;
+        var heading = aim == Point3.Zero ? Engine.GetTargetAngle(target) : Point3.GetAngle(aim);
         var place = Point3.Translate(from, heading, movePos_distance);
         Engine.StopAt(target, FindGround(place, place, from, target), heading, clientImmediately: false, forceUpdate: true, notMainPlayerSendClient: true, notAllPlayerSendClient: true);
 

@@ -187,16 +187,16 @@ public sealed partial class ItemManager
     }
 
     /// <summary>The same after a while, as a thing of <paramref name="source"/>.</summary>
-    public void SpawnObjectDelay(string configName, int x, int y, int z, int angle, int delayTime, ObjectID source)
+    public void SpawnObjectDelay(string configName, int x, int y, int z, int angle, int delayTime, ObjectID source, ObjectID? createSource = null, int heroIndex = -1, int skinIndex = -1)
     {
         var helper = Engine.CreateSimObject(LogicType.spawnHelper);
-        Engine.AddHeartOnce(helper, HBDelaySpawn, delayTime, configName, x, y, z, angle, source);
+        Engine.AddHeartOnce(helper, HBDelaySpawn, delayTime, configName, x, y, z, angle, source, createSource ?? ObjectID.Null, heroIndex, skinIndex);
     }
 
     void HBDelaySpawn(ObjectID swaponHelper, int sepTime, VarList paras)
     {
         var transform = new SpawnTransform(paras.GetInt32(1), paras.GetInt32(2), paras.GetInt32(3), paras.GetInt32(4));
-        OnItemCreate(SpawnObject(paras.GetString(0), transform), paras.GetObject(5));
+        OnItemCreate(SpawnObject(paras.GetString(0), transform, paras.GetObject(6), paras.GetInt32(7), paras.GetInt32(8)), paras.GetObject(5));
     }
 
     /// <summary>Gives a new item the camp and the strength of the object that made it.</summary>
