@@ -88,6 +88,8 @@ sealed class BattleShow(BattleType type)
             message.WriteInt32(skin);
         }
         Net.Receiver.OnReceive(message.GetData(), 0, message.GetLength());
+        // Nobody answers here: the client would think that the server is gone.
+        Net.needPing = false;
     }
 
     static void WriteObject(StoreArchive message, string uid, string classType, (string Name, VarData Value)[] values)

@@ -55,6 +55,7 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
             VisualManager.onSetPlayerGameObject += SetModel;
             VisualManager.onSetNpcGameObject += SetModel;
             VisualManager.onSetItemGameObject += SetModel;
+            VisualManager.onSetCallGameObject += SetModel;
         }
         if (SimClientManager.Instance is not { } battle) return;
         battle.playerCreate += Add;
@@ -72,6 +73,7 @@ public sealed class BattleObjects<T>(Func<ClientObject, T?> create) where T : cl
         VisualManager.onSetPlayerGameObject -= SetModel;
         VisualManager.onSetNpcGameObject -= SetModel;
         VisualManager.onSetItemGameObject -= SetModel;
+        VisualManager.onSetCallGameObject -= SetModel;
     }
 
     void Add(ClientObject obj)

@@ -56,4 +56,12 @@ public sealed partial class SimClientManager
     {
         if (FindBySimId(args, 0) is { } bullet) BulletMessage.BackFlyBoomerang(bullet.visualID);
     }
+    /// <summary>A hit that is certain, and is seen to come.</summary>
+    static void OnBulletAutoHit(VarList args)
+    {
+        if (FindBySimId(args, 0) is not { } source || FindBySimId(args, 1) is not { } target) return;
+        var position = UtilFunc.ToVector3(source.position);
+        BulletMessage.CreateTrace(source.visualID, RoleKeyIndexDatabase.GetRoleKey((int)source.QueryAttr(Attr.heroIndex)), (int)source.QueryAttr(Attr.skinIndex), args.GetString(2),
+            position, Heading(TransformManager.GetAngle(position - UtilFunc.ToVector3(target.position))), target.visualID, args.GetInt32(3) * 0.001f, args.GetInt32(4) * 0.001f);
+    }
 }

@@ -16,9 +16,9 @@ public sealed partial class SimClientManager
         (SimCustomID.bulletHit2, OnBulletHit2),
         (SimCustomID.bulletMiss, OnBulletMiss),
         (SimCustomID.bulletRay, OnBulletRay),
-        // Not built yet: bullets that find their target by themselves.
         (SimCustomID.bulletBoomerang, OnBulletBoomerang),
         (SimCustomID.bulletBoomerangBack, OnBulletBoomerangBack),
+        (SimCustomID.bulletAutoHit, OnBulletAutoHit),
         (SimCustomID.jumpMove, OnJumpMove),
         // Not built yet: the wheel that draws a buffer for all.
         (SimCustomID.unlockSendMove, OnUnlockSendMove),

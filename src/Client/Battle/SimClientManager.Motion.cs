@@ -14,7 +14,8 @@ public sealed partial class SimClientManager
         battle.OnSimClientObjBeginRotate += OnSimClientObjBeginRotate;
         battle.OnSimClientObjBeginMove += OnSimClientObjBeginMove;
         battle.OnSimClientObjBeginRush += OnSimClientObjBeginRush;
-        // Not built yet: what flies to somebody or somewhere.
+        battle.OnSimClientObjBeginFly += OnSimClientObjBeginFly;
+        battle.OnSimClientObjStopFly += OnSimClientObjStopFly;
     }
 
     void LeaveMotion(SimClientNetManager battle)
@@ -25,6 +26,8 @@ public sealed partial class SimClientManager
         battle.OnSimClientObjBeginRotate -= OnSimClientObjBeginRotate;
         battle.OnSimClientObjBeginMove -= OnSimClientObjBeginMove;
         battle.OnSimClientObjBeginRush -= OnSimClientObjBeginRush;
+        battle.OnSimClientObjBeginFly -= OnSimClientObjBeginFly;
+        battle.OnSimClientObjStopFly -= OnSimClientObjStopFly;
     }
 
     /// <summary>For an object that moves already when it appears.</summary>
@@ -32,6 +35,7 @@ public sealed partial class SimClientManager
     {
         if (obj.motionInfo.moveType == MoveType.moveTarget) OnSimClientObjBeginMove(obj);
         else if (obj.motionInfo.moveType == MoveType.rushTarget) OnSimClientObjBeginRush(obj);
+        else if (obj.motionInfo.moveType == MoveType.flyTarget) OnSimClientObjBeginFly(obj);
     }
 
     static bool IsLocalPlayer(ClientObject obj) => SimClient.Instance?.mainPlayer == obj;
@@ -64,13 +68,28 @@ public sealed partial class SimClientManager
         TransformManager.current?.MoveTo(obj.visualID, dest, Vector3.Distance(from, dest) / speed);
     }
 
-    /// <summary>A model that is more than a second behind is put where its object is.</summary>
+    static void OnSimClientObjBeginFly(ClientObject obj)
+    {
+        var speed = obj.motionInfo.moveSpeed;
+        if (speed == 0) return;
+        var dest = UtilFunc.ToVector3(obj.motionInfo.targetPosition) with { Y = 0 };
+        var from = UtilFunc.ToVector3(obj.position) with { Y = 0 };
+        FlyManager.current?.FlyTo(obj.visualID, dest, Vector3.Distance(from, dest) / speed);
+    }
+
+    static void OnSimClientObjStopFly(ClientObject obj) => FlyManager.current?.StopFly(obj.visualID, UtilFunc.ToVector3(obj.position));
+
+    /// <summary>A model that is far behind is put where its object is.</summary>
     static void CatchUp(ClientObject obj, Vector3 position)
     {
-        if (VisualManager.GetGameObject(obj.visualID) is not { } model) return;
+        if (VisualManager.GetGameObject(obj.visualID) is { } model && IsFarBehind(obj, model)) TransformManager.current?.SetPosition(obj.visualID, position);
+    }
+
+    /// <summary>By more than a second of its way.</summary>
+    internal static bool IsFarBehind(ClientObject obj, Node model)
+    {
         var shown = new Foundation.Point((int)model.Position.X, (int)model.Position.Z);
-        if (Foundation.Point.Distance(shown, new(obj.position.x, obj.position.z)) > obj.motionInfo.moveSpeed)
-            TransformManager.current?.SetPosition(obj.visualID, position);
+        return Foundation.Point.Distance(shown, new(obj.position.x, obj.position.z)) > obj.motionInfo.moveSpeed;
     }
 
     void OnSimClientObjBeginRotate(ClientObject obj)

@@ -45,7 +45,10 @@ public sealed partial class PlayablePlayComponent
         {
             effects.ReferTo(director, Get<EffectList>());
         }
-        // Not built yet: bullets that belong to timelines.
+        else if (track is BulletTrack bullets)
+        {
+            bullets.ReferTo(director, Node);
+        }
         customBindAction?.Invoke(director, track);
     }
 

@@ -76,6 +76,7 @@ sealed partial class Room
             Logger.Warning($"{string.Join(", ", report.Select(member => member.Player.Uid))} reported {result[..Math.Min(result.Length, LongestLine)]}");
         }
         End("");
+        foreach (var member in Present) member.Player.Send(_lobby.Messages.Info(NetClient.InfoType.messageBox, "battleDisputed"));
     }
 
     void AddHistory(BattleResult result)

@@ -36,8 +36,9 @@ static class BattleBundles
             ("skills", "SkillConfigDict", """{ "m_groups": [{ "skills": ["*"] }] }"""));
         client.AddBundle("configs/roles",
             ("Ant", "RoleConfig", $$"""{ "roleIndex": {{Hero}}, "height": 150, "radius": 50, "levelBseProps": [{ "baseMaxHp": 400, "baseAttack": 100, "baseSpeed": 300 }], "aiMaxHp": 400, "aiAttack": 80, "aiSpeed": 290, "maxSp": 100, "skillList": [{ "skillKey": "Throw", "skillBulletID": "skillAttack" }, { "skillKey": "Throw", "skillBulletID": "skill1" }, { "skillKey": "Throw", "skillBulletID": "skillBig" }] }"""));
-        client.AddBundle("configs/spawnitems",
+        client.AddBundle("configs/spawnitems", ["configs/ais"],
             [.. from ball in (string[])["shuxingqiu1", "shuxingqiu2", "shuxingqiu3"] select (ball, "bufferItemConfig", $$"""{ "type": "bufferItem", "itemKey": "{{ball}}", "ColliderRadius": 60 }"""),
+             ("Nest", "liveItemConfig", """{ "type": "liveItem", "itemKey": "Nest", "isCall": true, "isFix": true, "aiConfig": "configs/ais:AIConfigNormalPlayer", "ColliderRadius": 50, "HP": 100, "maxHp": 100 }"""),
              ("spawnitems", "SpawnItemConfigDict", """{ "m_groups": [{ "key": "all", "items": ["*"] }] }""")]);
         foreach (var load in Tables) client.Run(load());
 

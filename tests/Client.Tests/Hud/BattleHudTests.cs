@@ -34,6 +34,11 @@ public sealed class BattleHudTests : IDisposable
               <Node id="template">{Row}</Node><Node id="selfTemplate">{Row.Replace("\"#", "\"#own").Replace("id=\"", "id=\"own")}</Node><MatchRankWindow />
             </Node>
             """);
+        AddWindow<BuffWindow>("""
+            <Node><Rect /><Node><Rect id="buffRootTransform" /></Node><Node><Rect id="deBuffRootTransform" /></Node>
+              <Node><Image id="life" /><BuffItemElemnet id="elementTemplate" lifeImage="#life" /></Node><BuffWindow elementPoolCount="1" />
+            </Node>
+            """);
         AddWindow<BattleEndWindow>("""<Node><Rect /><Button id="closeButton" /><BattleEndWindow /></Node>""");
         AddWindow<BattleResultWindow>("""
             <Node><Rect /><Node><Rect id="vantriRoot" /></Node><Node><BattleResultRoleItem id="selfRoleItem" /></Node><BattleResultWindow /></Node>
@@ -222,5 +227,18 @@ public sealed class BattleHudTests : IDisposable
         _room.Close();
         _client.Step();
         Assert.Equal((GameState.Lobby, null), (_client.Game.curState, WindowDatabase.GetWindow<BattleResultWindow>()));
+    }
+
+    [Fact]
+    public void Players_see_what_works_on_them_and_how_long_it_lasts()
+    {
+        Begin();
+        var row = WindowDatabase.GetWindow<BuffWindow>()!.deBuffRootTransform.Node;
+        foreach (var buffer in (string[])["role_soul_wait", "RebornBuff"]) Rules.Module<BufferManage>().AddBuffer(Players[0].simObjId, Players[0].simObjId, buffer);
+        _room.Play(10);
+        // Half a second of two, and of one.
+        Assert.Equal([0.25f, 0.5f], row.Children.Select(static node => MathF.Round(node.Get<Image>()!.fillAmount * 20) / 20));
+        _room.Play(15);
+        Assert.Single(row.Children);
     }
 }

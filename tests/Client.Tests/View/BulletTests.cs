@@ -96,13 +96,12 @@ public sealed class BulletTests : IDisposable
         tie.Add(new ParticleSystem { Rate = 20, Lifetime = 0.1f });
         BulletVisualConfig.Add("Ant_1_Tie", new() { bulletBehaviour = BulletBehaviour.Link, bulletPrefab = tie, prefabKey = "tie", maxCount = 1 });
         var timeline = new TimelineAsset();
-        timeline.Tracks.Add(new TimelineTrack { Clips = { new LinkBulletClip { key = "Tie", sourceRef = "self", firePointRef = "self", Duration = 1 } } });
-        var director = new Node("skill", Shooter).Add(new Director { Timeline = timeline, PlayOnActivation = false });
-        director.Refer("self", Shooter);
-        director.Play();
+        timeline.Tracks.Add(new BulletTrack { Clips = { new LinkBulletClip { key = "Tie", sourceRef = "self", firePointRef = "self", Duration = 1 } } });
+        var player = Shooter.Get<PlayablePlayComponent>()!;
+        player.Play(timeline, 0);
         _battle.Client.Step(0.8f);
         Assert.Equal(Shooter.Find("Visual"), Shown("tie").Single().Node.Parent);
-        director.Play();                    // Again: one model has one tie.
+        player.Play(timeline, 0);           // Again: one model has one tie.
         _battle.Client.Step(0.8f);
         Assert.Single(Shown("tie"));
         _battle.Client.Step(0.5f);
@@ -126,6 +125,34 @@ public sealed class BulletTests : IDisposable
             Assert.Empty(Shown("ray"));
         }
         Assert.Single(GameLoop.Current.TopNodes, static node => node.Name == "ray");
+    }
+
+    /// <summary>The simulation says only who is hit, and when.</summary>
+    [Fact]
+    public void Certain_hits_fly_after_their_target()
+    {
+        var shot = Node.NewTemplate("bee");
+        var timeline = new TimelineAsset();
+        timeline.Tracks.Add(new MovePlayableTrack { Clips = { new MoveToTargetObjectPlayableClip { targetRef = "target", Duration = 9 } } });
+        shot.Add(new Director { Timeline = timeline });
+        BulletVisualConfig.Add("Ant_1_Bee", new() { bulletBehaviour = BulletBehaviour.Trace, bulletPrefab = shot, prefabKey = "bee", hitPrefab = Particles("dust", burst: 1), maxCount = 2 });
+        var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
+        _battle.Client.Step(3);
+        var victim = VisualManager.GetGameObject(enemy.visualID)!;
+
+        // One too many is not seen.
+        for (var i = 0; i < 3; i++) Rules.Engine.SendView(SimCustomID.bulletAutoHit, player.simObjId, enemy.simObjId, "Bee", 300, 500);
+        _battle.Client.Step(0.25f);
+        Assert.Equal([Shooter.Position, Shooter.Position], Flying());
+        TransformManager.current!.SetPosition(enemy.visualID, victim.Position + new Vector3(0, 0, 100));
+        _battle.Client.Step(0.3f);
+        Assert.All(Flying(), place => Assert.Equal(0.5f, (place - Shooter.Position).Length() / (victim.Position - Shooter.Position).Length(), 0.1f));
+        Assert.Empty(Places("dust"));
+        _battle.Client.Step(0.3f);
+        Assert.Equal([victim.Position, victim.Position], Places("dust"));
+        Assert.Empty(Flying());
+
+        static Vector3[] Flying() => [.. GameLoop.Current.TopNodes.Where(static node => node.Name == "bee" && node.Active).Select(static node => node.Position)];
     }
 
     /// <summary>Each pause made new ones, up to the end of all memory.</summary>

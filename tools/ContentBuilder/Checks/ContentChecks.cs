@@ -45,7 +45,8 @@ static class ContentChecks
             .In<EffectDefine>(nameof(EffectDefine.changeModelConfigKey)),
 
         // What the view knows by the names that the simulation tells.
-        new NameCheck("bullet", "the bulletVisualId of any file in configs/bullets", static content => content.Written<BulletConfig>(nameof(BulletConfig.bulletVisualId)))
+        new NameCheck("bullet", "the bulletVisualId of any file in configs/bullets, or a selectEnemyAttack_effectItemKey", static content =>
+                content.Written<BulletConfig>(nameof(BulletConfig.bulletVisualId)).Concat(content.Written<EffectDefine>(nameof(EffectDefine.selectEnemyAttack_effectItemKey))))
             .In<KeyedBullet>(nameof(KeyedBullet.key)),
         new NameCheck("itemKey", "that of any file in configs/spawnitems", static content => content.Written<netItemConfig>(nameof(netItemConfig.itemKey)))
             .In<VisualSetConfig.Item>(nameof(VisualSetConfig.Item.key))

@@ -82,6 +82,7 @@ sealed class HeroCheck : IContentCheck
     static IEnumerable<ContentError> CheckSkins(CheckedContent content, CheckedAsset hero, RoleConfig role, string[] bullets)
     {
         if (role.GetSkin(1) is null) yield return hero.Error("a hero needs a skin with the index 1", "\"skinDatas\"");
+        var calls = content.All<SkinVisualConfig>().Where(skin => skin.roleKey == role.Name).SelectMany(static skin => skin.callPrefabs).Select(static call => call.key).Distinct().ToArray();
         foreach (var index in role.skinIndexs)
         {
             var name = SkinVisualDatabase.GetAssetKey(role.Name, index);
@@ -96,6 +97,8 @@ sealed class HeroCheck : IContentCheck
             if (skin.visual is null) yield return file.Error("the skin needs a model: visual");
             foreach (var bullet in bullets.Except(skin.bulletAssets.Select(static asset => asset.key)))
                 yield return file.Error($"nobody sees the bullet '{bullet}' of this skin: bulletAssets needs it", "\"bulletAssets\"");
+            foreach (var call in calls.Except(skin.callPrefabs.Select(static prefab => prefab.key)))
+                yield return file.Error($"nobody sees the '{call}' that this skin calls: callPrefabs needs it, as for the hero's other skins", "\"callPrefabs\"");
         }
     }
 }

@@ -76,12 +76,16 @@ public sealed class BufferManager : WorldSystem
     {
         enabled = ready = true;
         updateType = UpdateType.FixedStep;
-        // Not built yet: the local player's buffers beside the map.
         m_componentDict.OnAdd = static component => component.ReadBuffers();
         m_componentDict.OnModel = static (component, model) => component.Bind(model);
         m_componentDict.OnRemove = static component => component.Clear();
         m_componentDict.OnRecord(OnBufferRecChanged, Rec.bufferRec);
         m_componentDict.Follow();
+        if (SimClientManager.Instance is not { } battle) return;
+        battle.onStart += OnShowUI;
+        battle.onResume += OnShowUI;
+        battle.onStop += OnCloseUI;
+        battle.onPause += OnCloseUI;
     }
 
     public override void OnDestroy() => m_componentDict.Leave();
@@ -102,7 +106,34 @@ public sealed class BufferManager : WorldSystem
             var key = removed.oldValue.GetString((int)BufferRecCol.bufferId);
             component.RemoveBuffer(key, BufferConfigDict.current.Get(key)?.effectDelayTime ?? 0);
         }
+        if (component.isLocalPlayer && WindowDatabase.GetWindow<BuffWindow>() is { } window) OnLocalPlayerBufferChange(change, component.clientObject, window);
     }
+
+    // ---- the local player's, beside the map
+
+    static void OnShowUI() => WindowDatabase.ShowWindow<BuffWindow>(static window =>
+    {
+        window.ClearBuffUIs();
+        if (SimClient.Instance?.mainPlayer?.GetRecord(Rec.bufferRec) is not { } buffers) return;
+        for (var row = 0; row < buffers.rows; row++) Tell(buffers, row, window.AddBuffUI);
+    });
+
+    static void OnCloseUI() => WindowDatabase.CloseWindow<BuffWindow>();
+
+    static void OnLocalPlayerBufferChange(RecordOpPara change, ClientObject player, BuffWindow window)
+    {
+        var buffers = player.GetRecord(Rec.bufferRec)!;
+        switch (change)
+        {
+            case RecordAddRowCallbackPara added: Tell(buffers, added.row, window.AddBuffUI); break;
+            case RecordUpdateGridCallbackPara updated: Tell(buffers, updated.row, window.ChangeBuffUI); break;
+            case RecordRemoveRowCallbackPara removed: window.RemoveBuffUI(removed.oldValue.GetString((int)BufferRecCol.bufferId)); break;
+            case RecordClearCallbackPara: window.ClearBuffUIs(); break;
+        }
+    }
+
+    static void Tell(ObjectRecord buffers, int row, Action<string, int, float> tell) =>
+        tell((string)buffers.GetGridValue(row, (int)BufferRecCol.bufferId), (int)buffers.GetGridValue(row, (int)BufferRecCol.amount), (int)buffers.GetGridValue(row, (int)BufferRecCol.addTime) * 0.001f);
 
     /// <summary>Only for buffers that can be seen.</summary>
     public bool CheckBufferAlive(Node? go, string buffer) => go is not null && GetComponent(VisualManager.GetVisualID(go.Id))?.CheckBufferAlive(buffer) == true;

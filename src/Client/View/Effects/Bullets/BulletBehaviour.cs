@@ -11,6 +11,8 @@ public enum BulletBehaviour
 
     /// <summary>A ribbon from the shooter to a point.</summary>
     Ray,
+
+    /// <summary>A thing of its own that always reaches its target.</summary>
     Trace,
 
     /// <summary>A single particle that flies straight.</summary>

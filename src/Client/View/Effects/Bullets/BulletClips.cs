@@ -91,3 +91,24 @@ public sealed class RayBulletClip : BulletClip
         }
     }
 }
+
+/// <summary>Reaches its target in the time that the clip says, whatever becomes of the clip.</summary>
+public sealed class TraceBulletClip : BulletClip
+{
+    public string targetRef = "";
+
+    /// <summary>Seconds until it flies, and in flight.</summary>
+    public float prepareTime, hitTime;
+
+    protected override ClipBehaviour? CreateBehaviour(Director director, Node source, Node firePoint) =>
+        director.Resolve<Node>(targetRef) is { } target ? new TraceBulletBehaviour(this, source, firePoint, target) : null;
+
+    sealed class TraceBulletBehaviour(TraceBulletClip clip, Node source, Node firePoint, Node target) : ClipBehaviour
+    {
+        protected override void OnClipStarted()
+        {
+            if (clip.GetBulletKey(source) is { } bulletKey)
+                BulletManager.current?.CreateTrace(source, bulletKey, firePoint.Position, firePoint.Rotation, target, clip.prepareTime, clip.hitTime);
+        }
+    }
+}

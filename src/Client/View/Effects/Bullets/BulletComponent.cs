@@ -34,7 +34,7 @@ public sealed class BulletComponent
     }
 
     /// <summary>None without a template: then only light and noise of the shot are left.</summary>
-    static BulletRuntime? CreateRuntime(BulletVisualConfig data, int maxCount, Node root)
+    BulletRuntime? CreateRuntime(BulletVisualConfig data, int maxCount, Node root)
     {
         if (data.bulletBehaviour is BulletBehaviour.FlySimple or BulletBehaviour.Boomerang)
         {
@@ -49,7 +49,7 @@ public sealed class BulletComponent
             BulletBehaviour.Link => new LinkBulletRuntime(data.prefabKey, data.state),
             BulletBehaviour.Ray => new RayBulletRuntime(data.prefabKey, data.state),
             BulletBehaviour.Pos => new PosBulletRuntime(maxCount, data.prefabKey),
-            // Not built yet: bullets that find their target by themselves.
+            BulletBehaviour.Trace => new TraceBulletRuntime(maxCount, data.prefabKey, this, data.state),
             _ => null,
         };
     }
@@ -82,6 +82,13 @@ public sealed class BulletComponent
     {
         DoFire(position, rotation);
         (m_runtime as RayBulletRuntime)?.Fire(go, targetPosition);
+    }
+
+    /// <summary>After a target.</summary>
+    public void Fire(Node go, Vector3 position, Quaternion rotation, Node target, float prepareTime, float hitTime)
+    {
+        DoFire(position, rotation);
+        (m_runtime as TraceBulletRuntime)?.Fire(go, position, rotation, target, prepareTime, hitTime);
     }
 
     /// <summary>On a place. The shot is seen at the shooter.</summary>

@@ -105,6 +105,11 @@ public sealed class BulletManager : WorldSystem
         if (go is not null) GetController(key)?.Fire(go, position, rotation, targetPos);
     }
 
+    public void CreateTrace(Node? go, string key, Vector3 position, Quaternion rotation, Node? target, float prepareTime, float hitTime)
+    {
+        if (go is not null && target is not null) GetController(key)?.Fire(go, position, rotation, target, prepareTime, hitTime);
+    }
+
     public void CreatePos(Node? go, string key, Vector3 position)
     {
         if (go is not null) GetController(key)?.Fire(go, position);

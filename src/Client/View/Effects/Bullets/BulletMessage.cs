@@ -16,6 +16,10 @@ public static class BulletMessage
     public static void CreateRay(int sourceVisualID, string roleKey, int skinIndex, string name, Vector3 position, Quaternion rotation, Vector3 targetPos) =>
         BulletManager.current?.CreateRay(VisualManager.GetGameObject(sourceVisualID), BulletManager.GetBulletKey(roleKey, skinIndex, name), position, rotation, targetPos);
 
+    /// <summary>Seconds until it flies, and in flight.</summary>
+    public static void CreateTrace(int sourceVisualID, string roleKey, int skinIndex, string name, Vector3 position, Quaternion rotation, int targetVisualID, float prepareTime, float hitTime) =>
+        BulletManager.current?.CreateTrace(VisualManager.GetGameObject(sourceVisualID), BulletManager.GetBulletKey(roleKey, skinIndex, name), position, rotation, VisualManager.GetGameObject(targetVisualID), prepareTime, hitTime);
+
     public static void CreatePos(int sourceVisualID, string roleKey, int skinIndex, string name, Vector3 position) =>
         BulletManager.current?.CreatePos(VisualManager.GetGameObject(sourceVisualID), BulletManager.GetBulletKey(roleKey, skinIndex, name), position);
 

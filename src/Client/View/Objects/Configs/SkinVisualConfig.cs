@@ -15,6 +15,8 @@ public sealed class SkinVisualConfig : DataAsset
     /// <summary>NPCs that the skin calls.</summary>
     public KeyedPrefab[] callPrefabs = [];
     public KeyedPrefab[] effectPrefabs = [];
+
+    /// <summary>Things with a <see cref="SummonBehaviour"/> that its timelines summon; only players see them.</summary>
     public KeyedPrefab[] summonPrefabs = [];
 
     public KeyedPrefab[] simpleEffectPrefabs = [];
@@ -30,7 +32,7 @@ public sealed class SkinVisualConfig : DataAsset
         foreach (var item in effectPrefabs.Concat(changePrefabs).Concat(callPrefabs).Concat(summonPrefabs)) ObjectPoolDatabase.Add(GetKey(item.key), item.prefab);
         foreach (var item in simpleEffectPrefabs) SimpleEffectDatabase.AddPrefab(GetKey(item.key), item.prefab);
         foreach (var item in bulletAssets) BulletVisualConfig.Add(BulletManager.GetBulletKey(roleKey, skinIndex, item.key), item.bullet);
-        // Not built yet: heroes summon things.
+        SummonDatabase.SetHasSummon(RoleKeyIndexDatabase.GetRoleIndex(roleKey), hasSummon);
     }
 
     public Steps Preload()

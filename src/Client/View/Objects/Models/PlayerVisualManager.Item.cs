@@ -63,7 +63,7 @@ public sealed partial class PlayerVisualManager
             }
             SetSounds(root, localPlayer ? 0 : 1);
             ShowRing(root);
-            // Not built yet: things that heroes summon.
+            if (SummonDatabase.GetHasSummon(roleIndex)) root.GetOrAdd<SummonOwner>();
             VisualManager.SetPlayerGameObject(id, root);
             ScaleMessage.Trigger(id, scale);
             // Only now: before, the registry had no model that could hear how it is to look.

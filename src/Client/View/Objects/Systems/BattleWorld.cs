@@ -15,7 +15,7 @@ public sealed class BattleWorld : World
         AddSystem<PlayerHudManager>();
         AddSystem<PlayerSpManager>();
         AddSystem<NpcVisualManager>();
-        // Not built yet: players see what others summon.
+        AddSystem<CallVisualManager>();
         AddSystem<BulletManager>();
         AddSystem<PlayerMoveInputManager>();
         // Not built yet: the big boss shows what it is up to.
@@ -23,6 +23,6 @@ public sealed class BattleWorld : World
         // Not built yet: players watch others after their own end.
         AddSystem<MatchRankManager>();
         AddSystem<BufferManager>();
-        // Not built yet: things that fly to somebody.
+        AddSystem<FlyManager>();
     }
 }
