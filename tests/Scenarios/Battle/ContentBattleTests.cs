@@ -25,7 +25,7 @@ public sealed class ContentBattleTests : IDisposable
     [InlineData(BattleType.VantriGuide)]
     public void Bots_play_every_mode_to_its_end(BattleType type)
     {
-        var battle = BotBattle.Create(type, players: 10, seed: 2, _content.Heroes, seconds: 75);
+        var battle = BotBattle.Create(type, players: 10, seed: 1, _content.Heroes, seconds: 75);
         var standing = 0;
         var run = new BattleRun(_content, battle, afterFrame: _ => standing = CountStanding());
         Assert.Empty(run.Errors);
