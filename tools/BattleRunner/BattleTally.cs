@@ -16,6 +16,9 @@ public sealed class BattleTally
     /// <summary>The longest time in seconds for which somebody who was free to go stood about.</summary>
     public float rest;
     public string[] errors = [];
+
+    /// <summary>The side that won; none in modes without two sides and after a draw.</summary>
+    public CampType winner = CampType.None;
     public List<Player> players = [];
 
     /// <summary>Items that were picked up and NPCs that were killed, by their names.</summary>
@@ -89,6 +92,7 @@ public sealed class BattleTally
 
     void ReadResult(BattleResult result)
     {
+        if (result is { isDraw: 0, groups: [{ group: var first }, _] }) winner = (CampType)first;
         for (var rank = 0; rank < result.items!.Count; rank++)
         {
             var item = result.items[rank];

@@ -64,6 +64,12 @@ static class Series
             double Mean(Func<BattleTally.Player, int> value) => hero.Average(value);
             double Uses(UIBulletID button) => Mean(player => player.skills[(int)button]);
         }
+        var decided = tallies.FindAll(static tally => tally.winner != CampType.None);
+        if (decided.Count > 0)
+        {
+            var blue = 100.0 * decided.Count(static tally => tally.winner == CampType.Blue) / decided.Count;
+            Console.WriteLine($"blue won {blue:F1} %, red {100 - blue:F1} % of {decided.Count} decided battles");
+        }
         var taken = tallies.SelectMany(static tally => tally.taken).GroupBy(static item => item.Key, static item => item.Value).OrderByDescending(static item => item.Sum());
         Console.WriteLine("taken in a battle: " + string.Join(", ", taken.Select(item => $"{item.Key} {(double)item.Sum() / tallies.Count:F1}")));
         var rests = tallies.Index().Where(static battle => battle.Item.rest > LongRest).Select(battle => $"{seed + battle.Index} ({battle.Item.rest:F0} s)").ToList();

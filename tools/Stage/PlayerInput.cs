@@ -31,6 +31,8 @@ sealed class PlayerInput
 
     public IEnumerable<ISimOperation> Take()
     {
+        // Nobody here answers: after some seconds the client would think that its server is gone.
+        NetManager.Instance.netClient.needPing = false;
         while (_socket is { Available: > 0 }) _filled += _socket.Receive(_buffer, _filled, _buffer.Length - _filled, SocketFlags.None);
         var start = 0;
         while (_filled - start >= LengthSize && BinaryPrimitives.ReadInt32BigEndian(_buffer.AsSpan(start)) is var length && _filled - start - LengthSize >= length)

@@ -14,7 +14,23 @@ public static class CollideManager
     }
 
     public static bool CheckCollideTerrain(Point3 from, Point3 to, int radius) =>
-        NetBattleManager.Instance.simSceneInfo is { } ground && ground.IsLocationValid(to.x, to.z, radius, out _);
+        NetBattleManager.Instance.simSceneInfo is { } ground && ground.IsLocationValid(to.x, to.z, radius, out _) && IsUnbarred(from, to, radius);
+
+    /// <summary>Whether no solid thing, such as a lump of ice, is in the way. Who stands in one already may leave.</summary>
+    internal static bool IsUnbarred(Point3 from, Point3 to, int radius)
+    {
+        if (SimClient.Instance?.clientObjFactory is not { } objects) return true;
+        foreach (var kind in (ReadOnlySpan<string>)[LogicType.obstacleItem, LogicType.heartBeatItem])
+        {
+            foreach (var id in objects.GetClientObjectIDsByLogicType(kind) ?? [])
+            {
+                if (objects.GetClientObject(id)?.collide is not { } thing) continue;
+                var distance = Point3.Distance2D(thing.position, to);
+                if (distance < thing.radius + radius && distance < Point3.Distance2D(thing.position, from)) return false;
+            }
+        }
+        return true;
+    }
 
     public static bool CheckAllCollideObject(ISimCollide collide) => CheckCollideObject(collide, checkPlayer: true);
 

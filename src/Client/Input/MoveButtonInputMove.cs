@@ -65,7 +65,8 @@ public sealed class MoveButtonInputMove : Component
     }
 
     public static bool CheckCollideTerrain(Point3 from, Point3 probe, int radius) =>
-        NetBattleManager.Instance.simSceneInfo is { } ground && ground.TraceMove(radius, from, probe, out _) && ground.IsLocationValid(probe.x, probe.z, radius + Margin, out _);
+        NetBattleManager.Instance.simSceneInfo is { } ground && ground.TraceMove(radius, from, probe, out _) && ground.IsLocationValid(probe.x, probe.z, radius + Margin, out _)
+        && CollideManager.IsUnbarred(from, probe, radius + Margin);
 
     public static bool CheckCollideObject(ISimCollide shape) => CollideManager.CheckCollideObject(shape, checkPlayer: false);
 

@@ -67,9 +67,10 @@ public sealed class VantriEscapeLogic : IBattleLogic
 
     public override bool CheckBattleEnd()
     {
-        if (CountAlive(out _) <= 1) return true;
-        if (!IsTimeOver) return false;
-        Engine.logger.Debug("CheckBattleEnd TimeEnd.curFram: " + Engine.frame);
+        if (CountAlive(out _) > 1 && !IsTimeOver) return false;
+        if (IsTimeOver) Engine.logger.Debug("CheckBattleEnd TimeEnd.curFram: " + Engine.frame);
+        // Whom the time saved has a rank too, or the best would be the only ones without a result.
+        foreach (var player in mBattleManage.mPlayerList.Where(static player => Engine.GetBool(player, Attr.alive)).OrderBy(static player => Engine.GetInt(player, Attr.score))) BattleStep(player);
         return true;
     }
 

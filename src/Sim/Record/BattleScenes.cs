@@ -9,9 +9,9 @@ public static class BattleScenes
     public static string Of(BattleType type) => type switch
     {
         BattleType.Vantri => "SugarBrawl",
-        BattleType.VantriCamp => "SugarIsland",
-        BattleType.VantriDouble => "SugarBrawl",
-        BattleType.VantriEscape => "SugarBrawl",
+        BattleType.VantriCamp => "WaffleBay",
+        BattleType.VantriDouble => "CherryGarden",
+        BattleType.VantriEscape => "FrostCrater",
         BattleType.VantriTrain => "SugarBrawl",
         BattleType.VantriGuide => "SugarBrawl",
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "This mode has no scene"),

@@ -26,10 +26,15 @@ public sealed class EscapeModeTests
     }
 
     [Fact]
-    public void Time_ends_the_battle_for_those_who_are_left()
+    public void Whom_the_time_saves_is_ranked_by_score()
     {
-        using var battle = new TestBattle(BattleType.VantriEscape, begin: begin => begin.TotalFrame = 20);
+        using var battle = new TestBattle(BattleType.VantriEscape, begin: begin => begin.TotalFrame = 60);
         battle.Run(1000);
-        Assert.Empty(battle.Result!.items!);
+        battle.Kill(battle.Player(2), battle.Player(1));
+        Engine.SetAttr(battle.Player(3), Attr.score, 50);
+        Engine.SetAttr(battle.Player(1), Attr.score, 90);
+        battle.Run();
+        Assert.Equal(["0 p2 4", "1 p0 3", "2 p3 2", "3 p1 1"], battle.Steps);
+        Assert.Equal(["p1", "p3", "p0", "p2"], battle.Result!.items!.Select(item => item.uid!));
     }
 }

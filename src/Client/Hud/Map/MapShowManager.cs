@@ -118,7 +118,7 @@ public sealed class MapShowManager : Component
             mark.Node.Position = item.target.Position + Above;
             mark.Visible = GetMapShowVisible(id, mark.Node.Position);
             if (mark.Visible) mark.SetAngle(TransformManager.current?.QueryAngle(id, 0) ?? 0);
-            // Not built yet: who carries the flag.
+            if (mark.Visible && FlagManager.current is { } flags) mark.hasFlag = flags.QueryHasFlag(id);
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class FlatBatch
     IGraphics _graphics = null!;
     DrawState _state;
     Texture _texture = Texture.White;
-    Material? _special;
+    Material? _special, _usual;
     Vector4 _tint;
     Vector2 _offset;
     Area _uv = Whole;
@@ -25,8 +25,10 @@ public sealed class FlatBatch
     public Vector3 Up { get; private set; }
     public Vector3 Forward { get; private set; }
 
-    internal void Begin(IGraphics graphics, Camera camera, ReadOnlySpan<Vector4> view, DrawState state)
+    /// <summary>What has no shader of its own is painted with that of the usual material.</summary>
+    internal void Begin(IGraphics graphics, Camera camera, ReadOnlySpan<Vector4> view, DrawState state, Material? usual = null)
     {
+        _special = _usual = usual;
         _graphics = graphics;
         view.CopyTo(_view);
         _state = state;
@@ -40,7 +42,7 @@ public sealed class FlatBatch
     public void Use(Texture texture, Material? material = null)
     {
         texture = material?.Texture ?? texture;
-        var special = material?.Shader is null ? null : material;
+        var special = material?.Shader is null ? _usual : material;
         if (texture != _texture || special != _special) Flush();
         _texture = texture;
         _special = special;

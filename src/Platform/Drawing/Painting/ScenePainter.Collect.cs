@@ -16,12 +16,13 @@ partial class ScenePainter
     }
 
     readonly List<ModelRenderer> _models = [];
-    readonly List<FlatEntry> _below = [], _above = [];
+    readonly List<FlatEntry> _covers = [], _below = [], _above = [];
 
     /// <summary>Sorts what the camera sees into the lists of its passes and answers with the ground.</summary>
     GroundRenderer? Collect()
     {
         _models.Clear();
+        _covers.Clear();
         _below.Clear();
         _above.Clear();
         GroundRenderer? ground = null;
@@ -51,12 +52,13 @@ partial class ScenePainter
             if (canvas.World is { } world && _camera.Layers.Contains(canvas.Layer))
                 Add(new((int)canvas.SortingLayer, canvas.SortingOrder, Distance(world.Translation), i, null, canvas));
         }
+        _covers.Sort();
         _below.Sort();
         _above.Sort();
         return ground;
     }
 
-    void Add(FlatEntry entry) => (entry.Layer <= (int)SortingLayer.underole ? _below : _above).Add(entry);
+    void Add(FlatEntry entry) => (entry.Layer <= (int)SortingLayer.Ground ? _covers : entry.Layer <= (int)SortingLayer.underole ? _below : _above).Add(entry);
 
     float Distance(Vector3 point) => Vector3.Dot(point - _camera.Node.Position, _forward);
 

@@ -5,10 +5,11 @@ namespace Skarn.Platform;
 partial class ScenePainter
 {
     readonly FlatBatch _batch = new();
+    readonly Material _cover = new() { Name = "cover", Shader = FlatShaders.Cover };
 
-    void DrawFlat(List<FlatEntry> entries, DrawState state)
+    void DrawFlat(List<FlatEntry> entries, DrawState state, Material? usual = null)
     {
-        _batch.Begin(graphics, _camera, _rows, state);
+        _batch.Begin(graphics, _camera, _rows, state, usual);
         foreach (var entry in entries)
         {
             if (entry.Renderer is { } renderer)
@@ -20,6 +21,17 @@ partial class ScenePainter
             graphics.Draw(entry.Canvas!.List, entry.Canvas.World!.Value * _camera.ToClip);
         }
         _batch.Flush();
+    }
+
+    /// <summary>Tiles on the ground, which lie in its shadows.</summary>
+    void DrawCovers(GroundRenderer ground)
+    {
+        if (_covers.Count == 0) return;
+        var (middle, side) = (ground.Node.Position, 2 * ground.Extent);
+        _cover[Inputs.Extent] = new(0.5f - middle.X / side, 0.5f + middle.Z / side, 1 / side, -1 / side);
+        _cover.SetTexture(Inputs.Ground, ground.Shaded ?? Texture.White);
+        _cover.SetTexture(Inputs.Shadow, _shadow ?? Texture.Black);
+        DrawFlat(_covers, DrawState.Blend, _cover);
     }
 
     void DrawGround(GroundRenderer ground)

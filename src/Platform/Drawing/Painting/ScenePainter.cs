@@ -54,8 +54,13 @@ public sealed partial class ScenePainter(IGraphics graphics)
         if (ground is not null)
         {
             DrawGround(ground);
+            DrawCovers(ground);
             DrawSpots();
             ReturnShadows();
+        }
+        else
+        {
+            DrawFlat(_covers, DrawState.Blend);
         }
         DrawFlat(_below, DrawState.Blend);
         DrawFigures();

@@ -7,5 +7,6 @@ static class Inputs
         View = new("view"), Forward = new("forward"), Sun = new("sun"), Ambient = new("ambient"),
         Joints = new("joints"), JointCount = new("jointCount"), Outline = new("outline"), Fall = new("fall"), Time = new("time"), Sway = new("sway"),
         Alpha = new("alpha"), Tint = new("tint"),
-        Picture = new("picture"), Shadow = new("shadow"), Step = new("step");
+        Picture = new("picture"), Shadow = new("shadow"), Step = new("step"),
+        Ground = new("ground"), Extent = new("extent");
 }

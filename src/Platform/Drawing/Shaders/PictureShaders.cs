@@ -33,14 +33,15 @@ static class PictureShaders
         }
         """);
 
-    /// <summary>The painted ground with the shadows of all that never moves.</summary>
+    /// <summary>The painted ground with the shadows of all that never moves. Its alpha says how much light is left.</summary>
     public static readonly Shader Shade = new("shade", Vertex, """
         in vec2 uv;
         uniform sampler2D picture;
         uniform sampler2D shadow;
 
         void main() {
-            color = vec4(texture(picture, uv).rgb * mix(vec3(1.0), vec3(0.60, 0.50, 0.74), texture(shadow, uv).r * 0.85), 1.0);
+            float dark = texture(shadow, uv).r * 0.85;
+            color = vec4(texture(picture, uv).rgb * mix(vec3(1.0), vec3(0.60, 0.50, 0.74), dark), 1.0 - dark);
         }
         """);
 }

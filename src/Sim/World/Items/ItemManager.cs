@@ -87,7 +87,8 @@ public sealed partial class ItemManager : ISimLogic
 
     void QueueEffects(ObjectID item, TriggerEvent triggerEvent)
     {
-        var source = Engine.GetObject(item, Attr.createSource);
+        // What nobody has put there acts in its own name: buffers need somebody who gives them.
+        var source = Engine.GetObject(item, Attr.createSource) is { IsNull: false } creator ? creator : item;
         foreach (var effect in GetHeartBeatItem(item)?.effectDefineBuff ?? [])
             mBattleManage.effectQueue.Add(effect, new EffectDefineBuff.ExecutePara(source, item, triggerEvent, amount: 1, buffUid: -1));
     }

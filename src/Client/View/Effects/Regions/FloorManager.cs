@@ -1,0 +1,90 @@
+using System.Numerics;
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>Paints each floor in the colour of the camp that holds it. Only in the camp mode.</summary>
+public sealed class FloorManager : Component, IPreloadHandle
+{
+    /// <summary>Floors in a row of the scene's record: a bit for each, set for red.</summary>
+    const int RowFloors = 64;
+
+    public FloorDatabase? database;
+
+    ClientObject? m_Scene;
+    FloorConfig? m_FloorConfig;
+
+    public float Progress { get; private set; }
+
+    protected override void OnCreated()
+    {
+        if (database == null || GameManager.Instance.matchType != BattleType.VantriCamp)
+        {
+            Enabled = false;
+            return;
+        }
+        if (SimClientManager.Instance is { } battle)
+        {
+            battle.sceneCreate += OnSimSceneCreate;
+            battle.onClear += Leave;
+        }
+        Register();
+        // After a new start of the program the battle is often there before its scene.
+        if (SimClient.Instance?.scene is { } scene) OnSimSceneCreate(scene);
+    }
+
+    protected override void OnDestroyed() => Leave();
+
+    public void Register() => PreloadManager.Add(this);
+
+    public Steps Preload()
+    {
+        foreach (var effect in (ReadOnlySpan<Node?>)[database!.redFx, database.blueFx])
+            if (effect) SimpleEffectDatabase.AddPrefab(effect.Name, effect);
+        Progress = 1;
+        yield break;
+    }
+
+    void Leave()
+    {
+        m_Scene?.RemoveRecordCallback(Rec.floorOccupyRec, SceneFloorOccupyRecCallback);
+        m_Scene = null;
+    }
+
+    // Not built yet: players see how much each camp holds, and hear when it becomes close.
+    void OnSimSceneCreate(ClientObject scene)
+    {
+        Leave();
+        m_Scene = scene;
+        scene.AddRecordCallback(Rec.floorOccupyRec, SceneFloorOccupyRecCallback);
+        m_FloorConfig = MatchFightConfig.GetConfig(GameManager.Instance.matchType.ToString())?.GetSceneRegionConfig(SceneLoadManager.ActiveSceneName)?.floor;
+        for (var row = 0; row < scene.GetRecordRows(Rec.floorOccupyRec); row++) SetFloors(row, (long)scene.QueryRecordGridValue(Rec.floorOccupyRec, row, 0), changed: -1);
+    }
+
+    void SceneFloorOccupyRecCallback(RecordOpPara change)
+    {
+        if (change is RecordUpdateGridCallbackPara update) SetFloors(update.row, (long)update.newValue, (long)update.oldValue ^ (long)update.newValue);
+    }
+
+    void SetFloors(int row, long red, long changed)
+    {
+        if (m_FloorConfig?.items is not { } floors) return;
+        for (var bit = 0; bit < RowFloors && row * RowFloors + bit < floors.Count; bit++)
+        {
+            if ((changed >> bit & 1) == 0) continue;
+            var floor = floors[row * RowFloors + bit];
+            SetFloor(new(floor.x, 0, floor.z), (red >> bit & 1) != 0 ? CampType.Red : CampType.Blue);
+        }
+    }
+
+    public void SetFloor(Vector3 position, CampType camp)
+    {
+        if (RuntimeTilemapManager.GetTileMap(database!.tileMapKey) is not { } shown) return;
+        if (RuntimeTilemapManager.GetTileMap(database.blueDataMapKey) is not { } blue || RuntimeTilemapManager.GetTileMap(database.redDataMapKey) is not { } red) return;
+        var cell = shown.WorldToCell(position);
+        var tile = (camp == CampType.Blue ? blue : red).GetTile(cell);
+        if (tile == shown.GetTile(cell)) return;
+        shown.SetTile(cell, tile);
+        if ((camp == CampType.Blue ? database.blueFx : database.redFx) is { } effect) SimpleEffectManager.current?.CreateSceneEffect(effect.Name, shown.CellToWorld(cell));
+    }
+}
