@@ -207,9 +207,9 @@ public sealed class ContentCheckTests : IDisposable
             """;
         Assert.Equal(
             [
-                "fights/VantriCamp_fightConfig.json(1) VantriCamp is played on SugarIsland, says BattleScenes.cs: sceneRegions needs 'sceneregions:SugarIsland_SceneRegionConfig'",
+                "fights/VantriCamp_fightConfig.json(1) VantriCamp is played on WaffleBay, says BattleScenes.cs: sceneRegions needs 'sceneregions:WaffleBay_SceneRegionConfig'",
                 "fights/VantriCamp_fightConfig.json(1) there is no scenes/Isle.xml",
-                "fights/VantriEscape_fightConfig.json(1) VantriEscape is played on SugarBrawl, says BattleScenes.cs: sceneRegions needs 'sceneregions:SugarBrawl_SceneRegionConfig'",
+                "fights/VantriEscape_fightConfig.json(1) VantriEscape is played on FrostCrater, says BattleScenes.cs: sceneRegions needs 'sceneregions:FrostCrater_SceneRegionConfig'",
                 "maps/Bay.map VantriEscape needs a line that begins with 'lava'",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Blue, and there are 4",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Red, and there are 0",

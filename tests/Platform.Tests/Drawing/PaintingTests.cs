@@ -72,7 +72,7 @@ public sealed class PaintingTests : IDisposable
             "lent:", "  blur", "lent:", "  blur",
             "window cleared smooth:",
             "  ground x1",
-            "  flat x1",
+            "  cover x1",
             "  toon hero", "  toon wall x3",
             "  line hero", "  line wall x3",
             "  depth of toon hidden", "  depth of line hidden", "  toon hidden", "  line hidden",

@@ -26,13 +26,11 @@ public sealed class ContentBattleTests : IDisposable
     public void Bots_play_every_mode_to_its_end(BattleType type)
     {
         var battle = BotBattle.Create(type, players: 10, seed: 1, _content.Heroes, seconds: 75);
-        var standing = 0;
-        var run = new BattleRun(_content, battle, afterFrame: _ => standing = CountStanding());
+        var run = new BattleRun(_content, battle);
         Assert.Empty(run.Errors);
 
         var result = BattleResult.Parse(run.Result);
-        // Who still stands when the time of the escape mode is over has no rank.
-        Assert.Equal(type == BattleType.VantriEscape && standing > 1 ? 10 - standing : 10, result.items!.Count);
+        Assert.Equal(10, result.items!.Count);
         Assert.NotNull(result.mvp);
         Assert.True(result.items.Sum(item => item.kill) > 0);
         Assert.True(result.items.Sum(item => item.score) > 0);
@@ -43,12 +41,6 @@ public sealed class ContentBattleTests : IDisposable
         var again = new BattleRun(_content, battle, digests: false);
         Assert.Equal((run.Frames, run.Result, ""), (again.Frames, again.Result, again.Digests));
         Assert.Equal(run.Digests, new BattleRun(_content, battle).Digests);
-    }
-
-    static int CountStanding()
-    {
-        var engine = ISimEngine.Instance!;
-        return engine.GetObjectsByLogicType(LogicType.player)!.Count(player => (bool)engine.QueryAttr(player, Attr.alive));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class EscapeModeTests
         battle.Kill(battle.Player(2), battle.Player(1));
         Engine.SetAttr(battle.Player(3), Attr.score, 50);
         Engine.SetAttr(battle.Player(1), Attr.score, 90);
-        battle.Run();
+        battle.Run(3000);
         Assert.Equal(["0 p2 4", "1 p0 3", "2 p3 2", "3 p1 1"], battle.Steps);
         Assert.Equal(["p1", "p3", "p0", "p2"], battle.Result!.items!.Select(item => item.uid!));
     }
