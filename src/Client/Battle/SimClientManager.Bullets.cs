@@ -56,6 +56,7 @@ public sealed partial class SimClientManager
     {
         if (FindBySimId(args, 0) is { } bullet) BulletMessage.BackFlyBoomerang(bullet.visualID);
     }
+
     /// <summary>A hit that is certain, and is seen to come.</summary>
     static void OnBulletAutoHit(VarList args)
     {
