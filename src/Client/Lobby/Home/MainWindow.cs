@@ -14,7 +14,7 @@ public sealed class MainWindow : Window
     long m_shownSeconds;
 
     public Label nameText = null!, levelText = null!, heroName = null!, waited = null!;
-    public Image headIcon = null!, hero = null!;
+    public Image headIcon = null!;
     public ExSlider expBar = null!;
     public Button play = null!, cancel = null!;
     public Node waiting = null!;
@@ -53,6 +53,7 @@ public sealed class MainWindow : Window
     protected override void OnShow()
     {
         RoleSelectManager.roleSelectChanged += ShowHero;
+        StageManager.EnterStage(HomeHero.StageName, 0);
         m_player.Begin();
         m_MainWindowData.OnShow();
         // Not built yet: the newest line of the chat, and how many messages of friends are unread.
@@ -62,6 +63,7 @@ public sealed class MainWindow : Window
     protected override void OnClose()
     {
         RoleSelectManager.roleSelectChanged -= ShowHero;
+        StageManager.GetStage(HomeHero.StageName)?.Exit();
         m_player.End();
         m_MainWindowData.OnClose();
     }
@@ -80,7 +82,6 @@ public sealed class MainWindow : Window
     void ShowHero(int role, int skin)
     {
         if (skin < 1) skin = RoleSelectManager.GetWornSkin(role);
-        hero.sprite = RoleIconDatabase.GetBodyIcon(role, skin);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
     }
 
