@@ -57,9 +57,9 @@ public sealed class BattleHudTests : IDisposable
 
     static List<ClientObject> Players => SimClientManager.Instance!.clientPlayerList;
 
-    void Begin(Action? addRules = null)
+    void Begin(Action? addRules = null, BattleType mode = BattleType.Vantri)
     {
-        _room.Open(BattleState.loading);
+        _room.Open(BattleState.loading, mode);
         _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
         var hud = Node.NewTemplate("hud");
         hud.Add<Rect>();
@@ -103,6 +103,23 @@ public sealed class BattleHudTests : IDisposable
         Change(self, Attr.score, 12);
         _client.Step(0.1f);
         Assert.Equal("‹sprite name=x>", window.playerRankRoot.Node.Children[0].GetAllBelow<Label>()[1].text);
+    }
+
+    [Fact]
+    public void Pairs_are_ranked_by_what_both_have()
+    {
+        Begin(mode: BattleType.VantriDouble);
+        foreach (var (player, score) in Players.Zip([5, 10, 20, 11])) Change(player, Attr.score, score);
+        _client.Step(0.1f);
+
+        var own = MatchRankManager.current!.GetSelfGroupRankInfo();
+        var first = MatchRankManager.current.GetGroupRankInfo(1);
+        var sums = Players.GroupBy(static player => (int)player.QueryAttr(Attr.camp)).ToDictionary(static pair => pair.Key, static pair => pair.Sum(static player => (int)player.QueryAttr(Attr.score)));
+        Assert.Equal(sums.Values.Max(), first.scores.Sum());
+        Assert.Equal(sums[own.mainPlayerCamp], own.scores.Sum());
+        Assert.Equal(first.scores.OrderDescending(), first.scores);
+        Assert.Contains(ObjectType.MainPlayer, own.types);
+        Assert.True(MatchRankManager.current.GetGroupRankInfo(3).IsNull);
     }
 
     [Fact]
