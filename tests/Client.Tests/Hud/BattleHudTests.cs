@@ -111,6 +111,23 @@ public sealed class BattleHudTests : IDisposable
     }
 
     [Fact]
+    public void Pairs_are_ranked_by_what_both_have()
+    {
+        Begin(mode: BattleType.VantriDouble);
+        foreach (var (player, score) in Players.Zip([5, 10, 20, 11])) Change(player, Attr.score, score);
+        _client.Step(0.1f);
+
+        var own = MatchRankManager.current!.GetSelfGroupRankInfo();
+        var first = MatchRankManager.current.GetGroupRankInfo(1);
+        var sums = Players.GroupBy(static player => (int)player.QueryAttr(Attr.camp)).ToDictionary(static pair => pair.Key, static pair => pair.Sum(static player => (int)player.QueryAttr(Attr.score)));
+        Assert.Equal(sums.Values.Max(), first.scores.Sum());
+        Assert.Equal(sums[own.mainPlayerCamp], own.scores.Sum());
+        Assert.Equal(first.scores.OrderDescending(), first.scores);
+        Assert.Contains(ObjectType.MainPlayer, own.types);
+        Assert.True(MatchRankManager.current.GetGroupRankInfo(3).IsNull);
+    }
+
+    [Fact]
     public void The_best_player_wears_the_sign_until_another_is_better()
     {
         Begin();
