@@ -14,6 +14,14 @@ partial class ScenePainter
         EndMeshes();
     }
 
+    /// <summary>Lays what the material's shader makes of its textures over the open picture.</summary>
+    public void Cover(Material material)
+    {
+        graphics.Use(material.Shader!, DrawState.Blend);
+        material.Apply(graphics, material.Shader!);
+        graphics.DrawPicture();
+    }
+
     /// <summary>Draws a whole picture into another one or the window, changed by the material's shader.</summary>
     public void Copy(Texture from, Texture? to, Material? material = null)
     {
