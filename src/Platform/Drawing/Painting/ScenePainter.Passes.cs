@@ -14,12 +14,17 @@ partial class ScenePainter
         EndMeshes();
     }
 
-    /// <summary>Lays what the material's shader makes of its textures over the open picture.</summary>
-    public void Cover(Material material)
+    /// <summary>Lays a material over the figures and what is round them, so many world units wide, in the open picture.</summary>
+    public void CoverAround(IReadOnlyList<Renderer> figures, Material material, float margin)
     {
-        graphics.Use(material.Shader!, DrawState.Blend);
-        material.Apply(graphics, material.Shader!);
-        graphics.DrawPicture();
+        _batch.Begin(graphics, _camera, _rows, DrawState.Blend);
+        _batch.Use(Texture.White, material);
+        for (var i = 0; i < figures.Count; i++)
+        {
+            var (center, radius) = figures[i].Bounds;
+            _batch.Plane(center, _right * (radius + margin), _up * (radius + margin), Color.White);
+        }
+        _batch.Flush();
     }
 
     /// <summary>Draws a whole picture into another one or the window, changed by the material's shader.</summary>

@@ -11,7 +11,7 @@ public static class OutlineSystem
 
     public static bool supports => LODManager.systemLod == LODType.High;
 
-    // The blurred picture can be coarse.
+    // Soft edges need no fine picture.
     public static int TempWidth => Screen.Width / 2;
     public static int TempHeight => Screen.Height / 2;
 
