@@ -22,8 +22,29 @@ public sealed class LoginWindow : Window
     void Enter()
     {
         Tell("waitLoading", isBusy: true);
-        if (lobbyEntry != null) lobbyEntry.Enter(error => Tell(error, isBusy: false));
-        else Tell("NoServerAnswers", isBusy: false);
+        if (lobbyEntry != null)
+        {
+            lobbyEntry.Enter(error => Tell(error, isBusy: false));
+            return;
+        }
+        LoginManager.Instance.AutoLogin((ok, accUid, token) =>
+        {
+            if (ok) OnLogined(true, "", accUid!, token!);
+            else LoginManager.Instance.TouristLogin(OnLogined);
+        });
+    }
+
+    void OnLogined(bool ok, string message, string accUid, string token)
+    {
+        if (!ok)
+        {
+            Tell(message, isBusy: false);
+            return;
+        }
+        LoginManager.Instance.EntryGame("1", "", accUid, token, (entered, reason) =>
+        {
+            if (!entered) Tell(reason != "" ? reason : "EntryGameFailed", isBusy: false);
+        });
     }
 
     void Tell(string key, bool isBusy)

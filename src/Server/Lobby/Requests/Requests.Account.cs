@@ -33,7 +33,7 @@ sealed partial class Requests
     }
 
     /// <summary>Clients say what is wrong with a name before they send it.</summary>
-    static bool IsName(string name) =>
+    public static bool IsName(string name) =>
         name != "" && !name.Any(static letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && !PlayerName.IsTooLong(name) && !IllegalWordDetection.IllegalWordsExistJudgement(name);
 
     static bool IsSignature(string text) => text.Length <= LongestSignature && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
