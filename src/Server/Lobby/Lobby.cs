@@ -163,7 +163,8 @@ sealed class Lobby
     Account Create(string uid, string token)
     {
         var account = new Account(uid, Account.Digest(token)) { Welcome = new() };
-        account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
+        // Who logs in with a name of his own choice is called by it. All others are asked by their client.
+        if (Requests.IsName(uid)) account.SetAttr(Account.Name, uid);
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
