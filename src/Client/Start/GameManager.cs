@@ -17,6 +17,9 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     /// <summary>Where resource updates come from; none without it.</summary>
     public string dlcUrl = "";
     public bool useAnalytics;
+    /// <summary>Who the analytics service takes the reports for.</summary>
+    public string analyticsAppId = "5ca9f0e1d27b4836a1e0c45d9b7f3862";
+    public string analyticsUrl = "http://127.0.0.1:9080/sync_data";
     /// <summary>The page that has the newest client.</summary>
     public string updateUrl = "";
     public string channel = "内部测试";
