@@ -4,7 +4,6 @@ namespace Skarn.Server;
 
 sealed partial class Requests
 {
-    const int LongestSignature = 60;
     const int MostPlayers = 100;
 
     const CapitalType RenameCurrency = CapitalType.gold;
@@ -36,7 +35,7 @@ sealed partial class Requests
     public static bool IsName(string name) =>
         name != "" && !name.Any(static letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && !PlayerName.IsTooLong(name) && !IllegalWordDetection.IllegalWordsExistJudgement(name);
 
-    static bool IsSignature(string text) => text.Length <= LongestSignature && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
+    static bool IsSignature(string text) => !PlayerName.IsSignatureTooLong(text) && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
 
     bool DescribeRename(Player player)
     {
