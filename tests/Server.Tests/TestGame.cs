@@ -12,6 +12,9 @@ sealed class TestGame : IDisposable
 
     public readonly string Folder = Directory.CreateTempSubdirectory("skarn-server-").FullName;
     public readonly List<TestPlayer> Players = [];
+
+    /// <summary>The last that each phone got.</summary>
+    public readonly Dictionary<string, string> Codes = [];
     readonly SteppedClock _clock = new();
     readonly Keys _keys;
     readonly Limits _limits;
@@ -31,7 +34,16 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"], Limits = _limits, WelcomeGift = "" }, _clock);
+    GameServer Begin() => new(new()
+    {
+        Folder = Folder,
+        Keys = _keys,
+        Battles = [Kind],
+        GameMasters = ["gina"],
+        Limits = _limits,
+        WelcomeGift = "",
+        SendCode = (phone, code) => Codes[phone] = code,
+    }, _clock);
 
     public void Restart()
     {

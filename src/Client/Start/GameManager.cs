@@ -29,6 +29,9 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public int reconnectTimeInBattle = 30;
     public int disconnectAfterPauseTime = 5;
 
+    /// <summary>Takes the place of <see cref="gameApiUrl"/>: the program's start may know better than the build.</summary>
+    public static string? startApiUrl { get; set; }
+
     // ---- the run
 
     GameState m_curState;
@@ -57,6 +60,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     protected override void OnStarted()
     {
+        gameApiUrl = startApiUrl ?? gameApiUrl;
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");
         // Not built yet: crashes reach the developers only when players send them the log.
@@ -66,7 +70,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         Application.Quitting += OnQuitting;
         Logger.Debug("channel:" + channel);
         // Not built yet: players of the editions "velmo", "pluvo" and "brisko" log in through those services.
-        // Not built yet: how many players come as far as this is counted.
+        AnalyticsReporter.ReportEvent(ReportEvent.StartGame, "");
         SceneLoadManager.sceneLoadFinish += OnSceneLoadFinish;
         SceneLoadManager.sceneLoadFail += OnSceneLoadFail;
     }

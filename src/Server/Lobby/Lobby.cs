@@ -1,9 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Skarn.Server;
 
 /// <summary>Everybody who is here, and all battles. One thread only.</summary>
 sealed class Lobby
 {
     const int Silence = 60_000;
+    const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
@@ -15,6 +18,9 @@ sealed class Lobby
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
+
+    // From other threads.
+    readonly ConcurrentQueue<Action> _questions = [];
 
     // Whose accounts are still to be stored.
     readonly Queue<Action> _entering = [];
@@ -66,8 +72,31 @@ sealed class Lobby
         _queue.Update();
         foreach (var room in _rooms) Update(room);
         _rooms.RemoveAll(room => room.IsOver);
+        // Few in a pass: battles do not wait.
+        for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
         Accounts.Update();
         for (var count = _entering.Count; count > 0; count--) _entering.Dequeue()();
+    }
+
+    /// <summary>For other threads: does something on this one. The answer comes when what it has changed is stored.</summary>
+    public Task<T> Ask<T>(Func<T> question)
+    {
+        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        _questions.Enqueue(() =>
+        {
+            try
+            {
+                var result = question();
+                // Nothing changes then, and nobody knows for how long.
+                if (Accounts.IsFailing) answer.SetResult(result);
+                else Accounts.WhenStored(() => answer.SetResult(result));
+            }
+            catch (Exception e)
+            {
+                answer.SetException(e);
+            }
+        });
+        return answer.Task;
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -142,6 +171,7 @@ sealed class Lobby
             return null;
         }
         account ??= Create(uid, token);
+        if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         return account;
     }
@@ -162,14 +192,19 @@ sealed class Lobby
 
     Account Create(string uid, string token)
     {
-        var account = new Account(uid, Account.Digest(token)) { Welcome = new() };
+        var account = new Account(uid, Account.Digest(token));
         // Who logs in with a name of his own choice is called by it. All others are asked by their client.
         if (Requests.IsName(uid)) account.SetAttr(Account.Name, uid);
+        Accounts.Add(account);
+        return account;
+    }
+
+    void Welcome(Account account)
+    {
+        account.Welcome = new();
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
-        Accounts.Add(account);
-        return account;
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Skarn.Net;
 using WorldInfo = Skarn.Client.GetWorldResponse.WorldInfo;
 
 namespace Skarn.Client;

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>With the account and its token, else with a text for the player.</summary>

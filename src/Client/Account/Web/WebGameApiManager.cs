@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Skarn.Net;
 
 namespace Skarn.Client;
 
@@ -13,13 +14,15 @@ public sealed partial class WebGameApiManager : Singleton<WebGameApiManager>
 
     static readonly JsonSerializerOptions Answers = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
-    /// <summary>Codes what is sent and answered: passwords go over a line that others may hear.</summary>
+    /// <summary>Codes what is sent and answered, as it is for all servers but one on this machine: others may hear the line.</summary>
     public bool encrypted;
 
     public static string GameId => GameManager.Instance.gameId;
     public static string GameApiUrl => GameManager.Instance.gameApiUrl;
     public static string Channel => GameManager.Instance.channel;
     public static string PackageName => GameManager.Instance.packageName;
+
+    protected override void Init() => encrypted = !(Uri.TryCreate(GameApiUrl, UriKind.Absolute, out var url) && url.IsLoopback);
 
     static string Now => $"{Common.ConvertDateTimeToInt(DateTime.Now)}";
 

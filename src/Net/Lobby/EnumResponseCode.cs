@@ -1,6 +1,6 @@
-namespace Skarn.Client;
+namespace Skarn.Net;
 
-/// <summary>How the web API answers. The client itself only says <see cref="Other"/>: no answer, or none that can be read.</summary>
+/// <summary>How the web API answers. Clients themselves only say <see cref="Other"/>: no answer, or none that can be read.</summary>
 public enum EnumResponseCode
 {
     Succeed = 0,
