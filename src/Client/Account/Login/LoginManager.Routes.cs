@@ -17,7 +17,7 @@ public sealed partial class LoginManager
     /// <summary>What the web API hears of a password.</summary>
     static string Digest(string password) => Common.GetMD5String(Common.GetSha1String(password)).ToLowerInvariant();
 
-    /// <summary>With the account of the last time, if it left a token.</summary>
+    /// <summary>With the account of the last time, if it left a token. The caller shows that it waits, and can begin anew.</summary>
     public void AutoLogin(TokenHandler onLogin)
     {
         Logger.Debug("LoginManager.AutoLogin, " + WebGameApiManager.Channel);
@@ -31,10 +31,8 @@ public sealed partial class LoginManager
             onLogin(false, null, null);
             return;
         }
-        var waiting = WaitingBox.Show("");
         api.TokenLogin(answer =>
         {
-            if (waiting) waiting.Close();
             if (Fails(answer, "TokenLogin"))
             {
                 onLogin(false, null, null);

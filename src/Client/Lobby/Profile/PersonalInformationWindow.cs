@@ -14,6 +14,10 @@ public sealed class PersonalInformationWindow : Window
     public Label? praiseText;
     public InputField? DescInput;
     public MatchInfoForm matchInfoForm = null!;
+    /// <summary>Lets a player come back to his account from everywhere, until it is shown instead that he can.</summary>
+    public Button authenticateBtn = null!;
+    public Label authenticateText = null!;
+    public Node authenticateObj = null!;
     // Not built yet: players see their title, and choose another one.
     // Not built yet: players see their rank, how far the next one is, and the best they ever had.
 
@@ -24,6 +28,7 @@ public sealed class PersonalInformationWindow : Window
         changeIconBtn.onClick += OpenChangeIconWindow;
         ChangeNameButton.onClick += static () => ChangeNameManager.current?.ShowWindow();
         DescInput?.onEndEdit += ChangeSignature;
+        authenticateBtn.onClick += OnBtnAccountManageBtnClicked;
     }
 
     static void OpenChangeIconWindow() => WindowDatabase.ShowWindow<ChangeIconWindow>();
@@ -32,6 +37,7 @@ public sealed class PersonalInformationWindow : Window
     {
         if (Time.Now - ChangeNameManager.sendTime >= PriceAge) ChangeNameManager.current?.SendQueryRenameInfo();
         m_Player.Begin();
+        CheckAccountBtn();
         matchInfoForm.RefresContent();
     }
 
@@ -68,5 +74,35 @@ public sealed class PersonalInformationWindow : Window
     {
         PopInfoWindow.ShowInfo(TextManager.GetText("changeSignatureSuccess"));
         NetManager.Instance.netMainPlayer?.RemoveAttrCallback("signature", OnChangesignature);
+    }
+
+    // ---- the account
+
+    void CheckAccountBtn()
+    {
+        if (LoginWindow.lobbyEntry != null)
+        {
+            // It belongs to the command line.
+            authenticateBtn.Node.Active = authenticateObj.Active = false;
+            return;
+        }
+        var type = LoginManager.Instance.loginInfo.loginType;
+        authenticateText.text = TextManager.GetText(type == LoginManager.LoginType.smscode ? "personalInfo_setPassword" : "personalInfo_accountUP");
+        IsAuthenticate(type is LoginManager.LoginType.password or LoginManager.LoginType.channel);
+    }
+
+    void IsAuthenticate(bool isSetUp)
+    {
+        authenticateBtn.Node.Active = !isSetUp;
+        authenticateObj.Active = isSetUp;
+    }
+
+    void OnBtnAccountManageBtnClicked()
+    {
+        var login = LoginManager.Instance.loginInfo;
+        if (login.loginType is LoginManager.LoginType.smscode or LoginManager.LoginType.password)
+            WindowDatabase.ShowWindow<EditPasswordForm>(form => form.Show(login.phone ?? "", IsAuthenticate));
+        else
+            WindowDatabase.ShowWindow<BindPhoneForm>(form => form.Show(IsAuthenticate));
     }
 }

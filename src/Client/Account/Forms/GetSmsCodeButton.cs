@@ -1,0 +1,51 @@
+namespace Skarn.Client;
+
+/// <summary>Asks for a code on a phone, and counts down until there can be another.</summary>
+public sealed class GetSmsCodeButton : Component
+{
+    Button button = null!;
+    Routine? m_CountDown;
+
+    public Label titleText = null!;
+    /// <summary>Where the number stands.</summary>
+    public InputField? phoneText;
+    public WebGameApiManager.SmsCodePurpose purpose;
+
+    protected override void OnCreated()
+    {
+        button = Get<Button>()!;
+        button.onClick += Request;
+    }
+
+    void Request()
+    {
+        if (phoneText is not { } phone) return;
+        button.interactable = false;
+        LoginManager.Instance.GetSmsCode(phone.text, purpose, (ok, message) =>
+        {
+            if (!ok) LoginForm.Tell(message);
+            // It may have gone with its form.
+            if (this) Refresh();
+        });
+    }
+
+    /// <summary>For another phone number, or after a while out of sight.</summary>
+    public void Refresh()
+    {
+        m_CountDown?.Stop();
+        m_CountDown = StartRoutine(CountDown());
+    }
+
+    Steps CountDown()
+    {
+        button.interactable = false;
+        if (phoneText?.text is not { Length: LoginForm.PhoneLength } phone) yield break;
+        for (var left = LoginManager.Instance.QueryGetSmsCodeLeftTime(purpose, phone); left > 0; left--)
+        {
+            titleText.text = left + "s";
+            yield return Wait.Seconds(1);
+        }
+        titleText.text = TextManager.GetText("GetSmsCode");
+        button.interactable = true;
+    }
+}
