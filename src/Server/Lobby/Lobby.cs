@@ -36,6 +36,7 @@ sealed class Lobby
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
+        AgeGate = new(this);
     }
 
     public ServerSettings Settings { get; }
@@ -49,6 +50,8 @@ sealed class Lobby
     public MessageWriter Messages { get; }
 
     public Requests Requests { get; }
+
+    public AgeGate AgeGate { get; }
 
     public List<Connection> Connections { get; } = [];
 
@@ -70,6 +73,7 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        AgeGate.Update();
         foreach (var room in _rooms) Update(room);
         _rooms.RemoveAll(room => room.IsOver);
         // Few in a pass: battles do not wait.
@@ -147,6 +151,7 @@ sealed class Lobby
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
@@ -204,6 +209,7 @@ sealed class Lobby
         account.Welcome = new();
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
+        if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
     }
 

@@ -140,6 +140,14 @@ sealed partial class WebApi
     Account? FindGuest(WebRequest request) =>
         Accounts.Load(request["accUid"], out _) is { Login: { Phone: "" } login } account && login.Accepts(request["token"]) ? account : null;
 
+    /// <summary>The request does not prove whose account it is, but who plays with it sits where it comes from.</summary>
+    object CheckIdCard(WebRequest request)
+    {
+        if (lobby.FindPlayer(request["accUid"]) is not { Connection: { } connection } player || $"{connection.Address}" != Household(request)) return Refuse("LoginExpired");
+        if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
+        return lobby.AgeGate.Verify(player.Account, request["idCardName"], request["idCardNo"]) ? new { res = 0 } : Refuse("WrongIdCard");
+    }
+
     // ---- shared
 
     /// <summary>What is wrong with the code, if anything is. A right one is used up, so whatever could still go wrong comes first.</summary>
