@@ -119,11 +119,11 @@ sealed class Lobby
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
     public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, resVersion);
+        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
-    void Enter(Connection connection, Account account, int resVersion)
+    void Enter(Connection connection, Account account, string? device, int resVersion)
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
@@ -131,7 +131,7 @@ sealed class Lobby
         {
             // Else a player could begin to play, and be unknown tomorrow.
             if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));
-            else _entering.Enqueue(() => Enter(connection, account, resVersion));
+            else _entering.Enqueue(() => Enter(connection, account, device, resVersion));
             return;
         }
 
@@ -143,6 +143,7 @@ sealed class Lobby
             Part(player, former);
         }
         player.Connection = connection;
+        player.Device = device;
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
