@@ -47,6 +47,8 @@ public static class WebManager
     {
         using (request)
         {
+            // Requests are rare. One that finds the last one's connection closed would fail, for it cannot be sent twice.
+            request.Headers.ConnectionClose = true;
             using var answer = await Client.SendAsync(request);
             return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
         }
