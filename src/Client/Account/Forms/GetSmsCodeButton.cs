@@ -10,6 +10,8 @@ public sealed class GetSmsCodeButton : Component
     /// <summary>Where the number stands.</summary>
     public InputField? phoneText;
     public WebGameApiManager.SmsCodePurpose purpose;
+    /// <summary>Shown while a code is on its way.</summary>
+    public Node? codeSent;
 
     protected override void OnCreated()
     {
@@ -39,12 +41,15 @@ public sealed class GetSmsCodeButton : Component
     Steps CountDown()
     {
         button.interactable = false;
+        codeSent?.Active = false;
         if (phoneText?.text is not { Length: LoginForm.PhoneLength } phone) yield break;
         for (var left = LoginManager.Instance.QueryGetSmsCodeLeftTime(purpose, phone); left > 0; left--)
         {
             titleText.text = left + "s";
+            codeSent?.Active = true;
             yield return Wait.Seconds(1);
         }
+        codeSent?.Active = false;
         titleText.text = TextManager.GetText("GetSmsCode");
         button.interactable = true;
     }

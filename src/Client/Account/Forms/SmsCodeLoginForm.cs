@@ -8,11 +8,12 @@ public sealed class SmsCodeLoginForm : LoginForm
 
     public InputField inputPhone = null!, inputSmsCode = null!;
     public GetSmsCodeButton btnGetSmsCode = null!;
+    public Node? codeSent;
     public Button btnCancel = null!, btnOK = null!;
 
     protected override void OnCreated()
     {
-        (btnGetSmsCode.phoneText, btnGetSmsCode.purpose) = (inputPhone, WebGameApiManager.SmsCodePurpose.login);
+        (btnGetSmsCode.phoneText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) = (inputPhone, WebGameApiManager.SmsCodePurpose.login, codeSent);
         inputSmsCode.onChanged += code => btnOK.interactable = code != "";
         btnOK.onClick += Login;
         btnCancel.onClick += () =>
