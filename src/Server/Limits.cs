@@ -42,6 +42,6 @@ public sealed record Limits
     /// <summary>The same for an address, whatever the accounts.</summary>
     public int AddressMistakes { get; init; } = 50;
 
-    /// <summary>New accounts and codes for an address at once, then one a minute.</summary>
+    /// <summary>New accounts, codes and questions about phone numbers for an address at once, then one a minute.</summary>
     public int AddressNews { get; init; } = 100;
 }

@@ -34,6 +34,9 @@ public sealed record ServerSettings
     /// <summary>The item with which new players begin; empty for none.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";
 
+    /// <summary>New players must give their real names, and children play for a shorter time.</summary>
+    public bool AsksForNames { get; init; }
+
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];
 

@@ -66,13 +66,16 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_new_password_ends_all_logins_with_the_old_one()
+    public void A_new_password_ends_all_other_logins()
     {
         Assert.Equal("", _home.Register(Phone, "old"));
         Assert.Equal("", _away.LogIn(Phone, "old"));
-        Assert.Equal("", _home.ComeBack());
+        _home.Enter();
+        Assert.Equal("", _away.ComeBack());
         Assert.Equal("", _home.Do("SetPassword", ("phone", Phone), ("smscode", _home.GetCode(Phone, "editpassword")), ("password", "new")));
         Assert.Equal(("LoginExpired", "WrongPassword", ""), (_away.ComeBack(), _away.LogIn(Phone, "old"), _away.LogIn(Phone, "new")));
+        // Else he would lose his place in the game with the next broken connection.
+        Assert.Equal("", _home.ComeBack());
     }
 
     [Fact]

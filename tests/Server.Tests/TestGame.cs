@@ -18,10 +18,12 @@ sealed class TestGame : IDisposable
     readonly SteppedClock _clock = new();
     readonly Keys _keys;
     readonly Limits _limits;
+    readonly bool _asksForNames;
 
     /// <summary>Without limits of its own a game hears any number of messages: while its clock stands still they all come in one second.</summary>
-    public TestGame(int battleTime = 20, Limits? limits = null)
+    public TestGame(int battleTime = 20, Limits? limits = null, bool asksForNames = false)
     {
+        _asksForNames = asksForNames;
         _limits = limits ?? new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue };
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
         _keys.Use();
@@ -42,6 +44,7 @@ sealed class TestGame : IDisposable
         GameMasters = ["gina"],
         Limits = _limits,
         WelcomeGift = "",
+        AsksForNames = _asksForNames,
         SendCode = (phone, code) => Codes[phone] = code,
     }, _clock);
 

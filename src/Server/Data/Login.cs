@@ -24,7 +24,14 @@ public sealed record Login(string Device, string Phone, string Password, Immutab
 
     public static bool AreEqual(string one, string other) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(one), Encoding.UTF8.GetBytes(other));
 
-    public bool Accepts(string token) => Digest(token) is var digest && Sessions.Exists(session => AreEqual(session.Token, digest) || AreEqual(session.Former, digest));
+    public bool Accepts(string token) => FindDevice(token) != null;
+
+    /// <summary>Which device has a token, if it is good.</summary>
+    public string? FindDevice(string token)
+    {
+        var digest = Digest(token);
+        return Sessions.Find(session => AreEqual(session.Token, digest) || AreEqual(session.Former, digest))?.Device;
+    }
 
     /// <summary>The same after another login, with the token that the device gets. What it came with goes on to count until the next.</summary>
     public (Login Login, string Token) Open(string device, string? presented = null)
@@ -35,7 +42,7 @@ public sealed record Login(string Device, string Phone, string Password, Immutab
         return (this with { Device = device, Sessions = [new(device, Digest(token), former), .. others] }, token);
     }
 
-    /// <summary>With another password, which whoever else was logged in does not know.</summary>
-    public Login Secure(string password, string? device = null) =>
+    /// <summary>With another password, which only the player at one device knows. All others are logged out.</summary>
+    public Login Secure(string password, string? device) =>
         this with { Password = password, Sessions = Sessions.RemoveAll(session => session.Device != device) };
 }

@@ -36,6 +36,7 @@ sealed class Lobby
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
+        AgeGate = new(this);
     }
 
     public ServerSettings Settings { get; }
@@ -49,6 +50,8 @@ sealed class Lobby
     public MessageWriter Messages { get; }
 
     public Requests Requests { get; }
+
+    public AgeGate AgeGate { get; }
 
     public List<Connection> Connections { get; } = [];
 
@@ -70,6 +73,7 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        AgeGate.Update();
         foreach (var room in _rooms) Update(room);
         _rooms.RemoveAll(room => room.IsOver);
         // Few in a pass: battles do not wait.
@@ -115,11 +119,11 @@ sealed class Lobby
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
     public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, resVersion);
+        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
-    void Enter(Connection connection, Account account, int resVersion)
+    void Enter(Connection connection, Account account, string? device, int resVersion)
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
@@ -127,7 +131,7 @@ sealed class Lobby
         {
             // Else a player could begin to play, and be unknown tomorrow.
             if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));
-            else _entering.Enqueue(() => Enter(connection, account, resVersion));
+            else _entering.Enqueue(() => Enter(connection, account, device, resVersion));
             return;
         }
 
@@ -139,6 +143,7 @@ sealed class Lobby
             Part(player, former);
         }
         player.Connection = connection;
+        player.Device = device;
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
@@ -147,6 +152,7 @@ sealed class Lobby
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
@@ -204,6 +210,7 @@ sealed class Lobby
         account.Welcome = new();
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
+        if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
     }
 

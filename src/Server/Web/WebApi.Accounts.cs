@@ -35,6 +35,8 @@ sealed partial class WebApi
 
     object CheckPhone(WebRequest request)
     {
+        // Else anybody could find out all numbers.
+        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
         var login = Accounts.FindByPhone(request["phone"], out _)?.Login;
         return new { res = 0, exists = login != null, existsPassword = login is { Password: not "" } };
     }
@@ -44,10 +46,10 @@ sealed partial class WebApi
         var (phone, purpose) = (request["phone"], request["purpose"]);
         if (!IsPhone(phone)) return Refuse("WrongPhone");
         if (!Purposes.Contains(purpose)) return Refuse("ServerRefuses");
+        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
         var isKnown = Accounts.FindByPhone(phone, out var isDamaged) != null || isDamaged;
         if (isKnown && purpose is "reg" or "bindphone") return Refuse("PhoneTaken");
         if (!isKnown && purpose == "editpassword") return Refuse("PhoneUnknown");
-        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
         return _codes.TrySend(purpose, phone) ? new { res = 0 } : Refuse("SmsCodeTooSoon");
     }
 
@@ -111,7 +113,7 @@ sealed partial class WebApi
 
     // ---- changes
 
-    /// <summary>Whoever was logged in with the old password is no more.</summary>
+    /// <summary>Whoever was logged in with the old password is no more, but for the one who changes it from the lobby.</summary>
     async Task<object> SetPassword(WebRequest request)
     {
         if (await lobby.Ask(() => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
@@ -119,7 +121,7 @@ sealed partial class WebApi
         return await lobby.Ask(() =>
         {
             if (Accounts.FindByPhone(request["phone"], out _) is not { } account) return Refuse("PhoneUnknown");
-            account.Login = account.Login!.Secure(password);
+            account.Login = account.Login!.Secure(password, FindHere(request, account.Uid)?.Device);
             return new { res = 0 };
         });
     }
@@ -139,6 +141,17 @@ sealed partial class WebApi
 
     Account? FindGuest(WebRequest request) =>
         Accounts.Load(request["accUid"], out _) is { Login: { Phone: "" } login } account && login.Accepts(request["token"]) ? account : null;
+
+    object CheckIdCard(WebRequest request)
+    {
+        if (FindHere(request, request["accUid"]) is not { } player) return Refuse("LoginExpired");
+        if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
+        return lobby.AgeGate.Verify(player.Account, request["idCardName"], request["idCardNo"]) ? new { res = 0 } : Refuse("WrongIdCard");
+    }
+
+    /// <summary>Some requests do not prove whose account they mean. But who plays with it right now may sit where they come from.</summary>
+    Player? FindHere(WebRequest request, string uid) =>
+        lobby.FindPlayer(uid) is { Connection: { } connection } player && $"{connection.Address}" == Household(request) ? player : null;
 
     // ---- shared
 

@@ -40,6 +40,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             "QueryNickName" => lobby.Ask(() => QueryNickName(request)),
             "CheckIdentify" => lobby.Ask(() => CheckIdentify(request)),
             "CheckPhone" => lobby.Ask(() => CheckPhone(request)),
+            "CheckIdCard" => lobby.Ask(() => CheckIdCard(request)),
             "GetSmsCode" => lobby.Ask(() => GetSmsCode(request)),
             "GetTouristAccount" => lobby.Ask(() => GetTouristAccount(request)),
             "TouristLogin" => lobby.Ask(() => TouristLogin(request)),
