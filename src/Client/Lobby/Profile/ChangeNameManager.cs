@@ -30,7 +30,7 @@ public sealed class ChangeNameManager : Component
 
     protected override void OnDestroyed()
     {
-        if (!NetManager.HasInstance()) return;
+        if (!Application.IsRunning) return;
         NetManager.Instance.unregCustomHandler(ServerCustom.onQueryRenameInfo, OnQueryRenameInfo);
         WindowDatabase.CloseWindow<ChangeNameWindow>();
     }
