@@ -8,7 +8,18 @@ public sealed class StartTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose()
+    {
+        LoginWindow.lobbyEntry = null;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    sealed class Server : ILobbyEntry
+    {
+        public bool IsAsked { get; private set; }
+
+        public void Enter(Action<string> onFailed) => IsAsked = true;
+    }
 
     [Fact]
     public void The_game_starts_and_asks_a_server_to_let_the_player_in()
@@ -16,6 +27,8 @@ public sealed class StartTests : IDisposable
         AppFolders.Data = _folder;
         SettingsStore.Current = new(Path.Combine(_folder, "settings.json"));
         GameLoop.Restart();
+        var server = new Server();
+        LoginWindow.lobbyEntry = server;
         ClientStart.Run();
         List<string> progress = [];
         while (WindowDatabase.GetWindow<LoginWindow>() is not { IsShow: true })
@@ -26,6 +39,7 @@ public sealed class StartTests : IDisposable
         }
         Assert.Equal(["0", "50", "60", "70", "80", "90", "100"], progress.SkipWhile(static shown => shown == ""));
         Assert.Equal(GameState.Login, GameManager.Instance.curState);
+        Assert.True(server.IsAsked);
 
         Application.End();
         var log = File.ReadAllLines(Path.Combine(_folder, "skarn.log"));
