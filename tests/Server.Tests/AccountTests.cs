@@ -86,7 +86,6 @@ public sealed class AccountTests : IDisposable
     public void Accounts_from_before_there_were_logins_are_still_good()
     {
         _game.Enter("anna");
-        _game.Server.Dispose();
         using (var accounts = _game.OpenAccounts()) Execute(accounts, "DROP TABLE logins; PRAGMA user_version = 1");
         _game.Restart();
         Assert.Equal(["known player"], _game.Enter("anna").Heard);
