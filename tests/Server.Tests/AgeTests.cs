@@ -20,15 +20,17 @@ public sealed class AgeTests : IDisposable
         // Whoever is known to be a child cannot grow up with another number.
         Assert.Equal("", Verify("ben", "Anna", "110101199001010010"));
         AssertLimit(anna, 0);
-        AssertLimit(ben, 2);
+        AssertLimit(ben, 0);
 
         for (var half = 0; half < 2 * 91 && !ben.Heard.Contains("antiIndulgence AntiIndulgenceTimeOver"); half++)
         {
             Assert.InRange(half, 0, 2 * 90);
             _game.Advance(30_000);
+            // Who says nothing for a minute is thought to be gone.
             AssertLimit(anna, 0);
-            AssertLimit(ben, 2);
+            ben.Rpc(ClientRpc.idCard, 8, "refresh");
         }
+        AssertLimit(ben, 2);
         Assert.Contains("antiIndulgence AntiIndulgenceTimeOver", ben.Heard);
         Assert.DoesNotContain("antiIndulgence AntiIndulgenceTimeOver", anna.Heard);
     }

@@ -5,21 +5,28 @@ public sealed partial class Account
 {
     public const string AgeLimit = "antiIndulgence";
 
-    const string PlayedMinutes = "playedMinutes", LastPlayedDay = "playedDay";
+    const string Child = "isChild", PlayedMinutes = "playedMinutes", LastPlayedDay = "playedDay";
 
     static Attribute[] AgeAttributes =>
     [
         new(AgeLimit,      (byte)Server.AgeLimit.None, Stored: true),
+        new(Child,         false, Stored: true),
         new(PlayedMinutes, 0, Stored: true),
         new(LastPlayedDay, 0, Stored: true),
     ];
 
-    /// <summary>Counts another minute of a day, and says how many it has.</summary>
-    public int CountMinute(int day)
+    public bool IsChild
     {
-        if (GetInt(LastPlayedDay) != day) SetAttr(PlayedMinutes, 0);
+        get => (bool)QueryAttr(Child);
+        set => SetAttr(Child, value);
+    }
+
+    public int MinutesOn(int day) => GetInt(LastPlayedDay) == day ? GetInt(PlayedMinutes) : 0;
+
+    public void CountMinute(int day)
+    {
+        var minutes = MinutesOn(day) + 1;
         SetAttr(LastPlayedDay, day);
-        SetAttr(PlayedMinutes, GetInt(PlayedMinutes) + 1);
-        return GetInt(PlayedMinutes);
+        SetAttr(PlayedMinutes, minutes);
     }
 }
