@@ -8,12 +8,11 @@ namespace Skarn.Game;
 /// <summary>The other side of the wire for whoever plays alone: a server inside this process, to which no other machine can connect.</summary>
 sealed class LocalServer : IDisposable
 {
-    const string Account = "player";
-
     /// <summary>In seconds. Nobody else will come: computer players take the places soon.</summary>
     const int QueueTime = 2;
 
     readonly GameServer _server;
+    readonly string _token;
 
     public LocalServer(string folder)
     {
@@ -23,11 +22,12 @@ sealed class LocalServer : IDisposable
         _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime });
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
-        var token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));
-        Entry = new StartLogin("127.0.0.1", _server.Port(NetType.Udp), "udp", Encrypt: true, Account, token);
+        _token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));
     }
 
-    public ILobbyEntry Entry { get; }
+    public string WebAddress => $"http://127.0.0.1:{_server.WebPort}";
+
+    public ILobbyEntry Enter(string account) => new StartLogin("127.0.0.1", _server.Port(NetType.Udp), "udp", Encrypt: true, account, _token);
 
     public void Dispose() => _server.Dispose();
 }

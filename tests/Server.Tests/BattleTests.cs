@@ -31,7 +31,7 @@ public sealed class BattleTests : IDisposable
         var anna = _game.Enter("anna", type);
         var ben = _game.Enter("ben", type);
         Assert.Equal(["new player"], anna.Heard);
-        Assert.StartsWith("Player", (string)anna.Me!.QueryAttr("name"));
+        Assert.Equal("anna", (string)anna.Me!.QueryAttr("name"));
         Assert.Equal(0, anna.Me.FindRecordRow("player_guide_rec", 0, "train1"));
 
         anna.Rpc(ClientRpc.queue, 5, "query");

@@ -23,6 +23,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         static () => _ = new NetHeroInfo(),
         static () => _ = new NetObtainNoticeInfo(),
         static () => _ = new NetCapitalInfo(),
+        static () => _ = new NetAntiIndulgence(),
         static () => _ = new NetPubInfo(),
     ];
 

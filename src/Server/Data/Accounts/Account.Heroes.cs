@@ -7,6 +7,9 @@ public sealed partial class Account
 
     static Record[] HeroRecords => [new(Heroes, [Number, Number, Number, Number, Number, Number, Number], Stored: true)];
 
+    /// <summary>Whether he has never been in the lobby: whoever enters gets heroes.</summary>
+    public bool IsNew => GetRecordRows(Heroes) == 0;
+
     /// <summary>The hero's row, -1 when the player does not own it.</summary>
     public int FindHero(int hero)
     {
