@@ -7,8 +7,7 @@ public sealed class MatchInformationWindow : Window
 {
     public Button? settingButton;
     public Toggle? rankShowToggle;
-
-    // Not built yet: players show their feelings.
+    public BattleExpressWindow? expressWindow;
 
     protected override void OnInit()
     {
@@ -16,6 +15,9 @@ public sealed class MatchInformationWindow : Window
         settingButton?.onClick += WindowDatabase.SwitchShowCloseWindow<SettingWindow>;
         rankShowToggle?.onChanged += static shown => MatchRankManager.current?.SetWindowVisible(shown);
     }
+
+    protected override void OnShow() => expressWindow?.Show();
+    protected override void OnClose() => expressWindow?.Close();
 
     sealed class MatchInformationWindowData : BindableDataProvider
     {
