@@ -27,8 +27,8 @@ public sealed class FlagManager : Component, IPreloadHandle
         public bool canOccupyFloor => (int)clientObject.QueryAttr(Attr.canOccupyFloor) > 0;
     }
 
-    /// <summary>The flag of one camp.</summary>
-    sealed class FlagInstance(Node model)
+    /// <summary>The flag of one camp, and what points at it when it is out of sight.</summary>
+    sealed class FlagInstance(Node model, string key)
     {
         /// <summary>The pole stands beside its bearer, never before the face.</summary>
         static readonly Vector3 Beside = new(52, 70, 40);
@@ -36,8 +36,25 @@ public sealed class FlagManager : Component, IPreloadHandle
         /// <summary>The thing that lies about, or who carries it.</summary>
         public ClientObject? clientObject;
 
-        // Not built yet: a sign at the edge of the screen says where the flag is.
-        public bool have;
+        int m_indicatorId = IndicatorManager.ERROR_ID;
+
+        public bool have
+        {
+            get;
+            set
+            {
+                if (value == field) return;
+                field = value;
+                if (value) m_indicatorId = IndicatorManager.current?.Add(key) ?? IndicatorManager.ERROR_ID;
+                else IndicatorManager.current?.Remove(m_indicatorId);
+            }
+        }
+
+        /// <summary>It follows the simulation: who is out of sight has no model.</summary>
+        public void Point()
+        {
+            if (have) IndicatorManager.current?.SetPosition(m_indicatorId, UtilFunc.ToVector3(clientObject!.position));
+        }
 
         public void Update()
         {
@@ -55,8 +72,8 @@ public sealed class FlagManager : Component, IPreloadHandle
             return;
         }
         s_current = this;
-        m_blueFlagInstance = Make(data.blueFlag);
-        m_redFlagInstance = Make(data.redFlag);
+        m_blueFlagInstance = Make(data.blueFlag, "blueFlag");
+        m_redFlagInstance = Make(data.redFlag, "redFlag");
         // A player may carry the flag already when this client comes late or has caught up.
         m_components.OnAdd = bearer =>
         {
@@ -80,7 +97,7 @@ public sealed class FlagManager : Component, IPreloadHandle
         Register();
     }
 
-    static FlagInstance Make(Node? template) => new(template is null ? new("flag") : template.Clone(null));
+    static FlagInstance Make(Node? template, string key) => new(template is null ? new("flag") : template.Clone(null), key);
 
     protected override void OnDestroyed()
     {
@@ -121,6 +138,12 @@ public sealed class FlagManager : Component, IPreloadHandle
     {
         var effect = CampOf(item) switch { CampType.Blue => data!.blueDropPrefab, CampType.Red => data!.redDropPrefab, _ => null };
         if (effect) SimpleEffectManager.current?.CreateSceneEffect(effect.Name, UtilFunc.ToVector3(item.position));
+    }
+
+    protected override void OnFixedStep()
+    {
+        m_blueFlagInstance!.Point();
+        m_redFlagInstance!.Point();
     }
 
     protected override void OnAfterFrame()

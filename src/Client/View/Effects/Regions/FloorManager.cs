@@ -3,8 +3,11 @@ using Skarn.Sim;
 
 namespace Skarn.Client;
 
-/// <summary>Paints each floor in the colour of the camp that holds it. Only in the camp mode.</summary>
-public sealed class FloorManager : Component, IPreloadHandle
+/// <summary>
+/// Paints each floor in the colour of the camp that holds it. Only in the camp mode. <c>FloorManager.Shares.cs</c> tells players how
+/// much each camp holds.
+/// </summary>
+public sealed partial class FloorManager : Component, IPreloadHandle
 {
     /// <summary>Floors in a row of the scene's record: a bit for each, set for red.</summary>
     const int RowFloors = 64;
@@ -27,6 +30,10 @@ public sealed class FloorManager : Component, IPreloadHandle
         {
             battle.sceneCreate += OnSimSceneCreate;
             battle.onClear += Leave;
+            battle.onStart += ShowWindow;
+            battle.onResume += ShowWindow;
+            battle.onStop += CloseWindow;
+            battle.onPause += CloseWindow;
         }
         Register();
         // After a new start of the program the battle is often there before its scene.
@@ -48,16 +55,21 @@ public sealed class FloorManager : Component, IPreloadHandle
     void Leave()
     {
         m_Scene?.RemoveRecordCallback(Rec.floorOccupyRec, SceneFloorOccupyRecCallback);
+        m_Scene?.RemoveAttrCallback(Attr.blueWillWin, BlueWillWinAttrCallback);
+        m_Scene?.RemoveAttrCallback(Attr.redWillWin, RedWillWinAttrCallback);
         m_Scene = null;
     }
 
-    // Not built yet: players see how much each camp holds, and hear when it becomes close.
     void OnSimSceneCreate(ClientObject scene)
     {
         Leave();
         m_Scene = scene;
         scene.AddRecordCallback(Rec.floorOccupyRec, SceneFloorOccupyRecCallback);
-        m_FloorConfig = MatchFightConfig.GetConfig(GameManager.Instance.matchType.ToString())?.GetSceneRegionConfig(SceneLoadManager.ActiveSceneName)?.floor;
+        scene.AddAttrCallback(Attr.blueWillWin, BlueWillWinAttrCallback);
+        scene.AddAttrCallback(Attr.redWillWin, RedWillWinAttrCallback);
+        var rules = MatchFightConfig.GetConfig(GameManager.Instance.matchType.ToString());
+        m_FloorConfig = rules?.GetSceneRegionConfig(SceneLoadManager.ActiveSceneName)?.floor;
+        if (rules != null) BeginShares(scene, rules);
         for (var row = 0; row < scene.GetRecordRows(Rec.floorOccupyRec); row++) SetFloors(row, (long)scene.QueryRecordGridValue(Rec.floorOccupyRec, row, 0), changed: -1);
     }
 
