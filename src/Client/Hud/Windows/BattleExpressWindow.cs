@@ -27,7 +27,7 @@ public sealed class BattleExpressWindow : Window
         {
             var (index, button) = (i, expressButton.Node.Clone(expressButton.Node.Parent));
             button.Active = true;
-            button.GetBelow<Image>()?.sprite = BufferConfigDict.current.Get(expressConfigName + index)?.icon;
+            button.GetBelow<Image>(includeInactive: true)?.sprite = BufferConfigDict.current.Get(expressConfigName + index)?.icon;
             button.Get<Button>()!.onClick += () => OnClickExpress(index);
         }
         expressShowToggle.onChanged += OnFold;
