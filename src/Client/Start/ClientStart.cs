@@ -7,7 +7,7 @@ public static class ClientStart
     {
         AssetTypes.AddFrom(typeof(ClientStart).Assembly);
         StartUp.Add(LODManager.Initialize, ObjectPoolDatabase.Init, AudioDatabase.Init, VisualManager.Init, RoleVisualDatabase.Init, SkinVisualDatabase.Init,
-            SimpleEffectDatabase.Init, BulletVisualConfig.Init, VantriLoadingWindow.Initialize);
+            SimpleEffectDatabase.Init, BulletVisualConfig.Init, BattleLoadingWindow.Initialize);
     }
 
     /// <summary>Brings in the scene with which everything begins. It stands alone: the way to other content opens in it. Throws a <see cref="StartFault"/> without it.</summary>

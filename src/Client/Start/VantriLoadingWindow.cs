@@ -1,56 +1,29 @@
 using Skarn.Net;
-using Skarn.Sim;
 
 namespace Skarn.Client;
 
-/// <summary>Covers the screen while the scene of a battle is loaded, with the progress that the room knows of. It opens and closes itself.</summary>
-public sealed class VantriLoadingWindow : Window
+/// <summary>Shows the progress that the room knows of.</summary>
+public sealed class VantriLoadingWindow : BattleLoadingWindow
 {
-    static bool m_LoadingFinish;
-
     // The number shown follows its target within a second.
     float m_process, m_oldProcess, p, t;
     bool m_allReady, m_continueServer, first = true;
 
     public Label text = null!;
-    public Label? tipsText;
     public Slider? bar;
-    /// <summary>The player's scene is there.</summary>
-    public EventList loadingEnd = new();
 
-    public static void Initialize()
-    {
-        SceneLoadManager.sceneLoadStart += static scene =>
-        {
-            if (!IsResponsible(scene)) return;
-            SceneLoadManager.SetStartWaiting(true);
-            m_LoadingFinish = false;
-            CoroutineHandler.StartStaticCoroutine(Open());
-        };
-        SceneLoadManager.sceneLoadFinish += static scene => m_LoadingFinish |= IsResponsible(scene);
-    }
-
-    // Not built yet: before a battle of two camps players see how far everybody is.
-    static bool IsResponsible(string scene) => GameManager.IsBattleScene(scene) && GameManager.Instance.matchType != BattleType.VantriCamp;
-
-    /// <summary>The scene waits until the window covers it, but not for a window that cannot be had.</summary>
-    static Steps Open()
-    {
-        yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindow(nameof(VantriLoadingWindow), static window => window.Show()));
-        SceneLoadManager.SetStartWaiting(false);
-    }
+    protected override string Tips => "CampLoading";
 
     protected override void OnShow()
     {
-        AudioMixerManager.TransitionTo("Loading", 0);
-        if (TextDatabase.current.GetAllTexts("CampLoading") is { Length: > 0 } tips) tipsText?.text = TextManager.GetText(tips[Random.Shared.Next(tips.Length)]);
+        base.OnShow();
         ShowProcess();
     }
 
     protected override void OnClose()
     {
         if (m_continueServer) SimClientNetManager.Instance.continueProcess -= SetProcess;
-        AudioMixerManager.TransitionTo("Normal", 0);
+        base.OnClose();
     }
 
     /// <summary>Never back.</summary>
@@ -62,7 +35,7 @@ public sealed class VantriLoadingWindow : Window
         if (!m_continueServer && !m_allReady && FollowRoom()) return;
         if (NetBattleInfo.Instance.battleState == BattleState.running && !m_continueServer) m_process = SceneLoadManager.Progress;
         Animate();
-        if (m_LoadingFinish && GameManager.Instance.curState == GameState.InBattle) Close();
+        CloseWhenPlaying();
     }
 
     /// <summary>True when the player has come back into a battle that is on its way: what counts then is how far the battle here is behind.</summary>

@@ -8,6 +8,12 @@ public sealed class IndicatorDatabase : DataAsset
     /// <summary>Of the canvas that holds them.</summary>
     public int canvasOrderInLayer = 2;
 
+    /// <summary>
+    /// So much beyond the view range a thing still counts as seen. That range reaches further than the screen, so that models are
+    /// there in time: below 0, things are pointed at as soon as they leave the screen.
+    /// </summary>
+    public float viewMargin;
+
     readonly Dictionary<string, IndicatorUI> m_Items = [];
 
     public sealed class Item

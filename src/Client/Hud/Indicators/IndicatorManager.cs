@@ -90,7 +90,7 @@ public sealed class IndicatorManager : Component
         foreach (var indicator in m_indicators.Values)
         {
             var ui = indicator.ui;
-            var inProximity = VisualManager.CheckInView(indicator.position, 0);
+            var inProximity = VisualManager.CheckInView(indicator.position, database!.viewMargin);
             if (!inProximity) ui.Visible = indicator.visible;
             if (!ui.Active) continue;
             ui.OnUpdate(new(indicator.position.X - player.X, indicator.position.Z - player.Z), inProximity);

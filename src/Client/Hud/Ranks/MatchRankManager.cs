@@ -2,8 +2,8 @@ using Skarn.Sim;
 
 namespace Skarn.Client;
 
-/// <summary>Ranks the players while they fight, and shows it.</summary>
-public sealed class MatchRankManager : WorldSystem
+/// <summary>Ranks the players while they fight, and shows it. <c>MatchRankManager.Pairs.cs</c> ranks pairs.</summary>
+public sealed partial class MatchRankManager : WorldSystem
 {
     readonly BattleObjects<ClientObject> m_players = new(static player => player.simObjType == SimObjectType.player ? player : null);
 
@@ -23,8 +23,7 @@ public sealed class MatchRankManager : WorldSystem
 
     public override void OnCreate()
     {
-        // Not built yet: the ranking of pairs.
-        enabled = ready = m_matchType is not (BattleType.VantriEscape or BattleType.VantriDouble);
+        enabled = ready = m_matchType != BattleType.VantriEscape;
         updateType = UpdateType.FixedStep;
         if (!ready) return;
         m_players.OnAdd = OnPlayerCreated;
@@ -40,21 +39,36 @@ public sealed class MatchRankManager : WorldSystem
     public override void OnDestroy()
     {
         m_players.Leave();
-        m_clientPlayerRankList.Clear();
+        ClearPlayers();
     }
 
     // ---- the board
 
     void ShowWindow()
     {
-        // The camps' floors are counted elsewhere.
-        if (m_matchType != BattleType.Vantri) return;
-        WindowDatabase.ShowWindow<MatchRankWindow>(window =>
+        switch (m_matchType)
         {
-            m_matchRankWindow = window;
-            window.SetPlayerRankShow(m_WindowVisible);
+            case BattleType.Vantri:
+                WindowDatabase.ShowWindow<MatchRankWindow>(window =>
+                {
+                    m_matchRankWindow = window;
+                    Begin();
+                });
+                break;
+            case BattleType.VantriDouble:
+                WindowDatabase.ShowWindow<VantriDoubleRankWindow>(window =>
+                {
+                    m_doubleMatchRankWindow = window;
+                    Begin();
+                });
+                break;
+        }
+
+        void Begin()
+        {
+            SetWindowVisible(m_WindowVisible);
             m_RankChange = true;
-        });
+        }
     }
 
     /// <summary>Whether the best players are shown. The first ranking on a board shows them again.</summary>
@@ -62,6 +76,7 @@ public sealed class MatchRankManager : WorldSystem
     {
         m_WindowVisible = visible;
         if (m_matchRankWindow) m_matchRankWindow.SetPlayerRankShow(visible);
+        if (m_doubleMatchRankWindow) m_doubleMatchRankWindow.SetPlayerRankShow(visible);
     }
 
     // ---- the players
@@ -73,23 +88,37 @@ public sealed class MatchRankManager : WorldSystem
         {
             m_SelfUid = (string)player.QueryAttr(Attr.uid);
             m_SelfCamp = (int)player.QueryAttr(Attr.camp);
-            m_clientPlayerRankList.Clear();
+            ClearPlayers();
         }
-        m_clientPlayerRankList.Add(player);
+        if (m_matchType == BattleType.VantriDouble) AddToGroup(player);
+        else m_clientPlayerRankList.Add(player);
         m_RankChange = true;
     }
 
     void Clear()
     {
         WindowDatabase.CloseWindow<MatchRankWindow>();
-        m_matchRankWindow = null;
+        WindowDatabase.CloseWindow<VantriDoubleRankWindow>();
+        (m_matchRankWindow, m_doubleMatchRankWindow) = (null, null);
+        ClearPlayers();
+    }
+
+    void ClearPlayers()
+    {
         m_clientPlayerRankList.Clear();
+        m_groupList.Clear();
+        m_groupRankList.Clear();
     }
 
     public override void OnUpdate()
     {
         if (!m_RankChange) return;
         m_RankChange = false;
+        if (m_matchType == BattleType.VantriDouble)
+        {
+            RankGroups();
+            return;
+        }
         m_clientPlayerRankList.Sort(Compare);
         if (!m_matchRankWindow) return;
         m_matchRankWindow.RefreshPlayerUI((int)m_matchType, GetRankInfos(m_matchRankWindow.rankShowAmount));
