@@ -77,10 +77,18 @@ public sealed partial class AiStateMachine
     /// <summary>Sets out for the next point of the way.</summary>
     public void PatrolNextPoint(ObjectID ai_object)
     {
+        if (Engine.GetMoveType(ai_object) == MoveType.stop) SkipReachedPoints(ai_object);
         if (NextPoint(ai_object) is not { } point) return;
         var moves = MoveTargetPos(ai_object, point);
         Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, moves);
         if (!moves && DrawSideStep(ai_object, out var aside)) MoveTargetPos(ai_object, aside);
+    }
+
+    /// <summary>To set out for a place that is as good as reached is no move, and who has an enemy in reach would stand there until the next plan.</summary>
+    void SkipReachedPoints(ObjectID ai_object)
+    {
+        while (Engine.GetRecordRows(ai_object, Rec.recAiPath) > 1 && IsArrived(ai_object, FirstPoint(ai_object, Rec.recAiPath)!.Value))
+            Engine.RemoveRecordRow(ai_object, Rec.recAiPath, 0);
     }
 
     /// <summary>The next point of the way. When there is none, or nobody can stand there any more, the template is asked what to do.</summary>
