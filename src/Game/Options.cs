@@ -1,11 +1,12 @@
 using System.Net;
+using Skarn.Sim;
 
 namespace Skarn.Game;
 
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--server ADDRESS:PORT --keys FILE [--account NAME]]";
+    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--mode Vantri|VantriCamp|VantriDouble|VantriEscape] [--server ADDRESS:PORT --keys FILE [--account NAME]]";
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -13,6 +14,8 @@ sealed class Options
     public string? Data { get; private set; }
     /// <summary>Goes into each battle with this hero, without being asked.</summary>
     public string? Hero { get; private set; }
+    /// <summary>The kind of battle.</summary>
+    public BattleType Mode { get; private set; } = BattleType.Vantri;
     /// <summary>None to play on a server within this process.</summary>
     public IPEndPoint? Server { get; private set; }
     /// <summary>A copy of that server's.</summary>
@@ -40,6 +43,9 @@ sealed class Options
                 return true;
             case "--hero":
                 Hero = value;
+                return true;
+            case "--mode" when Enum.TryParse(value, out BattleType mode) && mode is >= BattleType.Vantri and <= BattleType.VantriEscape:
+                Mode = mode;
                 return true;
             case "--server" when IPEndPoint.TryParse(value, out var server) && server.Port > 0:
                 Server = server;

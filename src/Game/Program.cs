@@ -18,6 +18,7 @@ try
     if (options.Server == null) server = new(Path.Combine(AppFolders.Data, "server"));
     LoginWindow.lobbyEntry = server?.Entry ?? Join(options.Server!, options.Keys!, options.Account);
     SelectWindow.startHero = options.Hero;
+    MainWindow.kind = options.Mode;
     ClientStart.Run();
 }
 catch (StartFault fault)

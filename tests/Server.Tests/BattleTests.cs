@@ -225,6 +225,26 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows("battle_history_rec") == 1));
     }
 
+    /// <summary>Nobody is left who could tell the battle's result.</summary>
+    [Fact]
+    public void Who_leaves_after_his_own_end_is_rewarded_once()
+    {
+        using var game = new TestGame(canLeaveEarly: true);
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(40);
+        var step = new StepResult { battleType = "Vantri", playerInfo = new() { uid = "anna", rank = 3 } }.ToJson();
+        for (var i = 0; i < 2; i++) anna.Net.Sender.frameStepResult(0, step);
+        game.Until(() => anna.Heard.Count(static heard => heard.StartsWith("battleStepResult")) == 2);
+        anna.Net.Sender.leaveBattle();
+        ben.Net.Sender.leaveBattle();
+        game.Until(() => anna.Me!.GetRecordRows("battle_history_rec") == 1);
+        game.Until(() => ben.Room == null);
+
+        Assert.Single(anna.Heard, static heard => heard.StartsWith("battleReward"));
+        Assert.Equal(0, ben.Me!.GetRecordRows("battle_history_rec"));
+    }
+
     [Fact]
     public void Who_is_out_early_hears_how_and_may_go()
     {

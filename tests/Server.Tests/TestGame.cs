@@ -17,12 +17,12 @@ sealed class TestGame : IDisposable
     readonly Limits _limits;
 
     /// <summary>Without limits of its own a game hears any number of messages: while its clock stands still they all come in one second.</summary>
-    public TestGame(int battleTime = 20, Limits? limits = null)
+    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false)
     {
         _limits = limits ?? new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue };
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
         _keys.Use();
-        Kind = new(BattleType.Vantri, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = battleTime, LeastTime = 1 };
+        Kind = new(BattleType.Vantri, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = battleTime, LeastTime = 1, CanLeaveEarly = canLeaveEarly };
         Server = Begin();
     }
 

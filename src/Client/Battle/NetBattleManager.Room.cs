@@ -44,6 +44,7 @@ public sealed partial class NetBattleManager
     {
         Logger.Debug("随机种子______" + room.randSeed);
         Logger.Debug("一帧的时间" + room.frameTime);
+        SimClientManager.ForgetOutcome();
         game.sceneName = room.res;
         game.currentMatch = room.battleType;
         game.matchType = room.battleType switch
@@ -119,13 +120,6 @@ public sealed partial class NetBattleManager
     {
         Logger.Debug($"NetBatlleManger.OnGameStateChanged, {oldState}, {newState}");
         if (newState <= GameState.Lobby && oldState is GameState.EnterBattle or GameState.InBattle) StopBattle();
-    }
-
-    /// <summary>The escape mode is over for this player while others play on.</summary>
-    static bool OnBattleStepResult(VarList args)
-    {
-        SimClientManager.Instance?.stepResult = SimClientManager.ParseResult(args.GetString(0), StepResult.Parse);
-        return true;
     }
 
     void OnAppPause()

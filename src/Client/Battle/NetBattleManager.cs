@@ -24,7 +24,8 @@ public sealed partial class NetBattleManager
         mFrameReceiver = new(NetClient, mFrameContainer);
         NetClient.Receiver.OnAddGameObj += OnAddNetGameObj;
         NetClient.Receiver.OnRemoveGameObj += OnRemoveNetGameObj;
-        NetManager.Instance.regCustomHandler(ServerCustom.battleStepResult, OnBattleStepResult);
+        NetManager.Instance.regCustomHandler(ServerCustom.battleStepResult, SimClientManager.OnBattleStepResult);
+        NetManager.Instance.regCustomHandler(ServerCustom.battleReward, SimClientManager.OnBattleReward);
         NetBattleInfo.Instance.onBattleStateChanged += OnBattleStateChanged;
         var game = GameManager.Instance;
         game.OnAppPause += OnAppPause;

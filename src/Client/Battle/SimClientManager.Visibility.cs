@@ -77,11 +77,11 @@ public sealed partial class SimClientManager
         var grass = (int)obj.QueryAttr(Attr.grassId);
         if ((int)obj.QueryAttr(Attr.invisible) >= 1)
         {
-            ShowHiding(obj, IsFriend(obj) || IsCantInvisible(obj));
+            ShowHiding(obj, SeesWith(obj) || IsCantInvisible(obj));
         }
         else if (grass != NoGrass)
         {
-            ShowHiding(obj, IsFriend(obj) || grassView.Contains(grass) || IsCantInvisible(obj));
+            ShowHiding(obj, SeesWith(obj) || grassView.Contains(grass) || IsCantInvisible(obj));
         }
         else if (client.mainPlayer == null)
         {
@@ -143,8 +143,18 @@ public sealed partial class SimClientManager
         if (changed) objects.ForEach(RefreshObjectModelVisible);
     }
 
+    /// <summary>The local player sees with the eyes of his side, and of whom he watches after his own end.</summary>
+    static bool SeesWith(ClientObject obj) => IsFriend(obj) || WatchBattleManager.IsWatched(obj);
+
+    /// <summary>Whether the local player sees with its eyes may have changed.</summary>
+    internal void RefreshEyes(ClientObject obj)
+    {
+        RefreshGrassView((int)obj.QueryAttr(Attr.grassId));
+        RefreshObjectModelVisible(obj);
+    }
+
     /// <summary>The dead see nobody, but for the local player.</summary>
-    static bool SeesGrass(ClientObject obj) => IsFriend(obj) && (obj == SimClient.Instance?.mainPlayer || (bool)obj.QueryAttr(Attr.alive));
+    static bool SeesGrass(ClientObject obj) => SeesWith(obj) && (obj == SimClient.Instance?.mainPlayer || (bool)obj.QueryAttr(Attr.alive));
 
     void OnInvisibleCallback(AttrCallbackPara change)
     {

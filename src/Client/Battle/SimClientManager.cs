@@ -1,4 +1,3 @@
-using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Client;
@@ -10,10 +9,6 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class SimClientManager : SingleComponent<SimClientManager>
 {
-    /// <summary>What the battle brought the player, in the order in which the server tells it.</summary>
-    public sealed record RewardValue(int expValue, int oldExp, int oldLevel, int oldUpgradeExp, int newExp, int newLevel, int newUpgradeExp,
-        int rankChangeScore, int rankLevel, int rankScore, string extraItemId, int extraItemAmount);
-
     /// <summary>The simulation has begun the battle.</summary>
     public event Action? onStart;
 
@@ -27,13 +22,6 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
 
     /// <summary>Of this battle; none until it is over.</summary>
     public BattleResult? battleResult { get; internal set; }
-
-    /// <summary>The last one that the server told.</summary>
-    public StepResult? stepResult { get; internal set; }
-    public RewardValue? battleReward { get; private set; }
-
-    /// <summary>Things that came with the reward.</summary>
-    public VarList? battleRewardObtainNoticeInfo { get; private set; }
 
     /// <summary>The mirror catches up: this client is not ready to play.</summary>
     public bool clientPaused { get; private set; }
@@ -54,7 +42,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     protected override void OnStarted()
     {
         // It makes the driver.
-        var net = NetManager.Instance;
+        _ = NetManager.Instance;
         NetBattleManager.Instance.StartBattleEvent += OnBattleStart;
         NetBattleManager.Instance.StopBattleEvent += OnBattleStop;
         var battle = SimClientNetManager.Instance;
@@ -68,7 +56,6 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         battle.OnSimClientObjCreate += OnObjectCreated;
         battle.OnSimClientObjRemove += OnObjectRemoved;
         FollowMotion(battle);
-        net.regCustomHandler(ServerCustom.battleReward, OnBattleReward);
         // After a new start of the program the battle is often there before its scene.
         if (SimClient.Instance is not { } client) return;
         OnBattleStart();
@@ -80,7 +67,6 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         base.OnDestroyed();
         // At the end of the program the others are gone with their events.
         if (!Application.IsRunning) return;
-        NetManager.Instance.unregCustomHandler(ServerCustom.battleReward, OnBattleReward);
         NetBattleManager.Instance.StartBattleEvent -= OnBattleStart;
         NetBattleManager.Instance.StopBattleEvent -= OnBattleStop;
         var battle = SimClientNetManager.Instance;
@@ -100,7 +86,6 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     void OnBattleStart()
     {
         foreach (var (id, handler) in MessageHandlers) SimClientNetManager.Instance.AddCustomCallback(id, handler);
-        battleReward = null;
         battleResult = null;
     }
 
@@ -163,7 +148,6 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
     {
         Logger.Debug("SimClientMessage.OnSimStopBattle:" + result);
         TransformManager.current?.StopAll();
-        NetManager.Instance.SendBattleResult(result);
         if (ParseResult(result, BattleResult.Parse) is { } parsed) battleResult = parsed;
         Logger.Debug("SimClientManager.OnSimStopBattle, MatchEndEvent.Raise");
         EndPlay();
@@ -183,20 +167,5 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
             Logger.Exception(e);
             return null;
         }
-    }
-
-    bool OnBattleReward(VarList args)
-    {
-        const int noticeStart = 12;
-        battleReward = new(args.GetInt32(0), args.GetInt32(1), args.GetInt32(2), args.GetInt32(3), args.GetInt32(4), args.GetInt32(5), args.GetInt32(6),
-            args.GetInt32(7), args.GetInt32(8), args.GetInt32(9), args.GetString(10), args.GetInt32(11));
-        battleRewardObtainNoticeInfo = null;
-        if (battleReward.extraItemAmount >= 1 && args.Count > noticeStart)
-        {
-            battleRewardObtainNoticeInfo = new();
-            for (var i = noticeStart; i < args.Count; i++) battleRewardObtainNoticeInfo.Add(args.GetVarData(i));
-        }
-        Logger.Debug("SimClientMessage.OnBattleReward: " + battleReward.expValue);
-        return true;
     }
 }

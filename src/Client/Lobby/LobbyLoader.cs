@@ -5,7 +5,8 @@ public sealed class LobbyLoader : Component
 {
     public ToolItemDataSet? toolItemDataSet;
     public UIVisualDatabase? uiVisualDatabase;
-    // Not built yet: the tables of ranks, tasks, daily gifts, levels of heroes …
+    public HeroDatabase? heroDatabase;
+    // Not built yet: the tables of ranks, tasks, daily gifts …
 
     protected override void OnCreated() => uiVisualDatabase?.OnAdd();
 }

@@ -7,6 +7,7 @@ public static class ClientStart
     {
         AssetTypes.AddFrom(typeof(ClientStart).Assembly);
         StartUp.Add(LODManager.Initialize, ObjectPoolDatabase.Init, AudioDatabase.Init, VisualManager.Init, RoleVisualDatabase.Init, SkinVisualDatabase.Init,
+            StageManager.Init, RoleShowManager.Init, ActionManager.Init,
             SimpleEffectDatabase.Init, BulletVisualConfig.Init, BattleLoadingWindow.Initialize);
     }
 

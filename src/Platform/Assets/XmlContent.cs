@@ -165,7 +165,11 @@ public sealed partial class XmlContent(AssetReader asset)
             if (FillPlaceholders(text, place) is not { } filled) return false;
             text = filled;
         }
-        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (Nullable.GetUnderlyingType(type) is { } given)
+        {
+            if (text == "") return true;
+            type = given;
+        }
         if (ContentReference.ListedAsset(type) is { } listedAsset)
         {
             value = ContentReference.ReadList(asset, type, listedAsset, Entries(text).Select(name => ((string?)name, LineOf(place))));

@@ -13,14 +13,18 @@ sealed partial class Room
     const int LastPatience = 60_000 / FrameTime;
 
     /// <summary>
-    /// A player's own end, mostly in a battle that goes on. It is only shown to that player again. The last ones' may come when faster machines
-    /// have ended the battle.
+    /// A player's own end, mostly in a battle that goes on. It is only shown to that player again, who gets the reward at once where he may
+    /// leave early. The last ones' may come when faster machines have ended the battle.
     /// </summary>
     public void ReportStep(Player player, string result)
     {
-        if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestResult || StepResult.Parse(result).playerInfo?.uid != player.Uid) return;
-        Find(player).StepResult = result;
+        if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestResult || StepResult.Parse(result).playerInfo is not { } item || item.uid != player.Uid) return;
+        var member = Find(player);
+        member.StepResult = result;
         SendStepResult(player, result);
+        if (!_kind.CanLeaveEarly || State != BattleState.running || _lobby.FindAccount(player.Uid) is not { } account) return;
+        // No rank is believed before a battle could have ended.
+        Reward(member, account, IsTooEarly ? 0 : item.rank);
     }
 
     void SendStepResult(Player player, string result)
@@ -40,9 +44,11 @@ sealed partial class Room
     /// <summary>Such a result would fail everybody who looks for a player or a group in it.</summary>
     static bool HasHoles(BattleResult result) => result.items?.Exists(item => item?.uid == null) == true || result.groups?.Contains(null!) == true;
 
+    bool IsTooEarly => _frames.Count * FrameTime < _kind.LeastTime * 1000;
+
     void Decide()
     {
-        if (_frames.Count * FrameTime < _kind.LeastTime * 1000) return;
+        if (IsTooEarly) return;
         var overtime = _frames.Count - TotalFrame;
         if (overtime < Patience && _members.All(member => member.Result == null)) return;
 
@@ -82,12 +88,30 @@ sealed partial class Room
     void AddHistory(BattleResult result)
     {
         foreach (var member in _members)
-        {
-            if (result.GetItem(member.Player.Uid) is not { } item || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
-            account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, item, isMvp: result.mvp == item.uid);
-            var seconds = member.Frames * FrameTime / 1000;
-            member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, seconds, item.rank, _lobby.Day)));
-        }
+            if (result.GetItem(member.Player.Uid) is { } item) AddHistory(member, item, isMvp: result.mvp == item.uid);
+    }
+
+    void AddHistory(Member member, BattleResult.Item item, bool isMvp)
+    {
+        if (_lobby.FindAccount(member.Player.Uid) is not { } account) return;
+        account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, item, isMvp);
+        Reward(member, account, item.rank);
+    }
+
+    /// <summary>All have left before the end: what each of them has reached still counts.</summary>
+    void AddStepHistory()
+    {
+        foreach (var member in _members)
+            if (_kind.CanLeaveEarly && member.StepResult != null) AddHistory(member, StepResult.Parse(member.StepResult).playerInfo!, isMvp: false);
+    }
+
+    /// <summary>Once in a battle.</summary>
+    void Reward(Member member, Account account, int rank)
+    {
+        if (member.IsRewarded) return;
+        member.IsRewarded = true;
+        var seconds = member.Frames * FrameTime / 1000;
+        member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, seconds, rank, _lobby.Day)));
     }
 
     /// <summary>Keeps the battle, to be played again.</summary>

@@ -59,6 +59,7 @@ sealed partial class Room
         public int Messages;
         public string? Result;
         public string? StepResult;
+        public bool IsRewarded;
     }
 
     public Room(Lobby lobby, BattleKind kind, List<Player> players)
@@ -189,7 +190,11 @@ sealed partial class Room
 
     void Close()
     {
-        if (State == BattleState.running) Save();
+        if (State == BattleState.running)
+        {
+            Save();
+            AddStepHistory();
+        }
         Enter(BattleState.close, 0);
         foreach (var member in Present) Release(member.Player);
         IsOver = true;

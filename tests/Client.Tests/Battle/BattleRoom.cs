@@ -109,6 +109,16 @@ sealed class BattleRoom : IDisposable
         ListenToBattle();
     }
 
+    public void Tell(ServerCustom what, string text)
+    {
+        var args = new VarList();
+        args.Add(text);
+        var message = Message(ServerMessage.custom);
+        message.WriteInt8((byte)what);
+        message.WriteVarList(args);
+        Send(message);
+    }
+
     void ListenToBattle()
     {
         if (ISimEngine.Instance is { } engine) SimClient.Instance!.logger = engine.logger = Log;

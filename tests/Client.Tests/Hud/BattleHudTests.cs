@@ -15,6 +15,7 @@ public sealed class BattleHudTests : IDisposable
             base.OnCreated();
             AddSystem<BattleWindowManager>();
             AddSystem<PlayerHudManager>();
+            AddSystem<WatchBattleManager>();
             AddSystem<MatchRankManager>();
         }
     }
@@ -48,6 +49,10 @@ public sealed class BattleHudTests : IDisposable
               <Node><Label id="score" /><BattleResultRoleItem id="row" scoreText="#score" /></Node><VantriBattleResultWindow roleItem="#row" matchFather="#first; #second" />
             </Node>
             """);
+        AddWindow<WatchBattleWindow>("<Node><Rect /><WatchBattleWindow /></Node>");
+        AddWindow<BattleResultFlauntStepWindow>("""
+            <Node><Rect /><Node><Label id="rank" /><BindStringValueToText key="BattleRank" /></Node><Director id="director" /><BattleResultFlauntStepWindow /></Node>
+            """);
         _client.AddBundle("scenes/result", ("Result", nameof(Template), "<Scene />"));
     }
 
@@ -57,9 +62,9 @@ public sealed class BattleHudTests : IDisposable
 
     static List<ClientObject> Players => SimClientManager.Instance!.clientPlayerList;
 
-    void Begin(Action? addRules = null)
+    void Begin(Action? addRules = null, BattleType mode = BattleType.Vantri)
     {
-        _room.Open(BattleState.loading);
+        _room.Open(BattleState.loading, mode);
         _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
         var hud = Node.NewTemplate("hud");
         hud.Add<Rect>();
@@ -103,6 +108,23 @@ public sealed class BattleHudTests : IDisposable
         Change(self, Attr.score, 12);
         _client.Step(0.1f);
         Assert.Equal("‹sprite name=x>", window.playerRankRoot.Node.Children[0].GetAllBelow<Label>()[1].text);
+    }
+
+    [Fact]
+    public void Pairs_are_ranked_by_what_both_have()
+    {
+        Begin(mode: BattleType.VantriDouble);
+        foreach (var (player, score) in Players.Zip([5, 10, 20, 11])) Change(player, Attr.score, score);
+        _client.Step(0.1f);
+
+        var own = MatchRankManager.current!.GetSelfGroupRankInfo();
+        var first = MatchRankManager.current.GetGroupRankInfo(1);
+        var sums = Players.GroupBy(static player => (int)player.QueryAttr(Attr.camp)).ToDictionary(static pair => pair.Key, static pair => pair.Sum(static player => (int)player.QueryAttr(Attr.score)));
+        Assert.Equal(sums.Values.Max(), first.scores.Sum());
+        Assert.Equal(sums[own.mainPlayerCamp], own.scores.Sum());
+        Assert.Equal(first.scores.OrderDescending(), first.scores);
+        Assert.Contains(ObjectType.MainPlayer, own.types);
+        Assert.True(MatchRankManager.current.GetGroupRankInfo(3).IsNull);
     }
 
     [Fact]
@@ -227,6 +249,29 @@ public sealed class BattleHudTests : IDisposable
         _room.Close();
         _client.Step();
         Assert.Equal((GameState.Lobby, null), (_client.Game.curState, WindowDatabase.GetWindow<BattleResultWindow>()));
+    }
+
+    [Fact]
+    public void Who_is_out_of_an_escape_watches_the_others_or_leaves()
+    {
+        Begin(mode: BattleType.VantriEscape);
+        var watching = WatchBattleManager.current!;
+        Players[2].SetAttr(Attr.alive, false);
+        Assert.Null(WindowDatabase.GetWindow<WatchBattleWindow>());
+        Players[0].SetAttr(Attr.alive, false);
+        _client.StepUntil(static () => WindowDatabase.GetWindow<WatchBattleWindow>() is { IsShow: true });
+        Assert.Equal((2, 4, Players[0].visualID), (watching.alivePlayerCount, watching.totalPlayerCount, watching.watchTargetID));
+
+        watching.SelectRole(Players[1].visualID);
+        watching.SelectRole(Players[2].visualID);       // Out as well.
+        Assert.Equal(Players[1].visualID, watching.watchTargetID);
+
+        _room.Tell(ServerCustom.battleStepResult, new StepResult { playerInfo = new() { uid = "", rank = 3 } }.ToJson());
+        watching.ExitBattle();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleEndWindow>() is { IsShow: true });
+        Assert.Null(WindowDatabase.GetWindow<WatchBattleWindow>());
+        WindowDatabase.GetWindow<BattleEndWindow>()!.closeButton!.Click();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleResultFlauntStepWindow>() is { IsShow: true });
     }
 
     [Fact]

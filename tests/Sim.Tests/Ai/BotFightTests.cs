@@ -63,6 +63,18 @@ public sealed class BotFightTests
     }
 
     [Fact]
+    public void Bot_sets_out_though_its_way_begins_where_it_stands()
+    {
+        using var battle = Fight(out var bot);
+        Engine.StopMove(bot);
+        Engine.ClearRecord(bot, Rec.recAiPath);
+        Engine.AddRecordRow(bot, Rec.recAiPath, 10, 0, 0);
+        Engine.AddRecordRow(bot, Rec.recAiPath, 0, 0, 200);
+        AiStateMachine.Instance.PatrolNextPoint(bot);
+        Assert.Equal(MoveType.moveTarget, Engine.GetMoveType(bot));
+    }
+
+    [Fact]
     public void Bot_goes_no_farther_than_its_leash()
     {
         using var battle = Fight(out var bot);

@@ -144,6 +144,8 @@ public sealed partial class SimClientNetManager : Singleton<SimClientNetManager>
         ISimEngine.Instance?.Stop();
         // Also when it ends while it catches up: the results must not stand behind the busy indicator.
         EndCatchUp();
+        // Also by those who have left the battle's scene after their own end: the others' result waits for theirs.
+        NetManager.Instance.SendBattleResult(result);
         OnSimStopBattleEvent?.Invoke(result);
     }
 

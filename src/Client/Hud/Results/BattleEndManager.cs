@@ -39,8 +39,12 @@ public static class BattleEndManager
 
     public static void ShowResultWindow()
     {
-        // Not built yet: first the best players show themselves; the escape mode has results of its own.
-        if (GameManager.Instance.matchType is >= BattleType.Vantri and <= BattleType.VantriEscape) WindowDatabase.ShowWindow<BattleResultWindow>();
+        switch (GameManager.Instance.matchType)
+        {
+            // Not built yet: first the player's hero shows what the battle has brought.
+            case BattleType.Vantri or BattleType.VantriCamp or BattleType.VantriDouble: WindowDatabase.ShowWindow<BattleResultWindow>(); break;
+            case BattleType.VantriEscape: WindowDatabase.ShowWindow<BattleResultFlauntStepWindow>(); break;
+        }
     }
 
     /// <summary>Only two camps can win or lose.</summary>

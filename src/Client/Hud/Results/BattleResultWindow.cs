@@ -1,22 +1,30 @@
+using Skarn.Sim;
+
 namespace Skarn.Client;
 
-/// <summary>What the player has done in the battle, and the board of its mode beside it.</summary>
+/// <summary>How the battle went for the player, and the board of its mode beside it.</summary>
 public sealed class BattleResultWindow : Window
 {
     bool m_hasFilled;
 
-    public Rect vantriRoot = null!;
+    public Rect? vantriRoot, vantriDoubleRoot, vantriCampRoot;
     public BattleResultRoleItem selfRoleItem = null!;
-    public Button? returnButton, queueAgainButton;
+    public Button? returnButton, queueAgainButton, showDetailButton;
     public Label? queueAgainText;
-    public EventList vantriEvent = new();
 
-    // Not built yet: details of all players, chat, and showing the result to others.
+    /// <summary>What the battle brought, as soon as the server has told it.</summary>
+    public Node? reward;
+    public Label? experienceText, goldText;
+    public EventList vantriEvent = new(), vantriDoubleEvent = new(), vantriCampEvent = new();
+    public EventList campWinEvent = new(), campFailEvent = new(), campFlatEvent = new();
+
+    // Not built yet: chat, and showing the result to others.
 
     protected override void OnInit()
     {
-        returnButton?.onClick += () => Leave(NetBattleInfo.Instance.Return);
-        queueAgainButton?.onClick += () => Leave(NetBattleInfo.Instance.Again);
+        returnButton?.onClick += () => ResultExit.Return(this);
+        queueAgainButton?.onClick += () => ResultExit.Again(this);
+        showDetailButton?.onClick += ShowDetails;
     }
 
     protected override bool OnPreShow()
@@ -29,28 +37,70 @@ public sealed class BattleResultWindow : Window
 
     protected override void OnShow()
     {
+        SimClientManager.onBattleReward += ShowReward;
+        ShowReward();
         if (m_hasFilled) return;
         m_hasFilled = true;
         var result = BattleEndManager.result!;
-        // Who came too late to play has no row.
-        if (result.GetItem(NetManager.Instance.AccUid) is { } self) VantriBattleResultWindow.RefreshItem(result, self, selfRoleItem);
-        else selfRoleItem.Node.Active = false;
-        if (NetBattleInfo.Instance.battleRoomInfo is { } room) queueAgainText?.text = TextManager.GetText(room is { groups: > 1, groupPlayers: > 1 } ? "teamAgain" : "queueAgain");
-        // Not built yet: camps and pairs have boards of their own.
-        WindowDatabase.ShowWindow<VantriBattleResultWindow>(board =>
+        ShowSelf(result);
+        ResultExit.Name(queueAgainText);
+        switch (result.battleType)
         {
-            board.Node.SetParent(vantriRoot.Node);
-            vantriRoot.Node.Active = true;
-            board.PlayDirector();
-            board.RefreshRoleCard(result);
-        });
-        vantriEvent.Raise();
+            case nameof(BattleType.Vantri):
+                ShowBoard<VantriBattleResultWindow>(result, vantriRoot);
+                vantriEvent.Raise();
+                break;
+            case nameof(BattleType.VantriCamp):
+                (result.GetIsDraw() ? campFlatEvent : result.GetIsWin() ? campWinEvent : campFailEvent).Raise();
+                ShowBoard<VantriCampResultWindow>(result, vantriCampRoot);
+                vantriCampEvent.Raise();
+                break;
+            case nameof(BattleType.VantriDouble):
+                ShowBoard<VantriDoubleResultWindow>(result, vantriDoubleRoot);
+                vantriDoubleEvent.Raise();
+                break;
+        }
     }
 
-    /// <summary>The server then closes the room, which leads back to the lobby.</summary>
-    void Leave(Action leave)
+    protected override void OnClose() => SimClientManager.onBattleReward -= ShowReward;
+
+    void ShowSelf(BattleResult result)
     {
-        if (NetBattleInfo.Instance.battleRoomInfo != null) leave();
-        else Close();
+        // Who came too late to play has no row.
+        selfRoleItem.Node.Active = result.GetPlayerItem() != null;
+        if (result.GetPlayerItem() is not { } self) return;
+        VantriBattleResultWindow.RefreshItem(result, self, selfRoleItem);
+        // Pairs win together: the place of one alone would contradict the board.
+        selfRoleItem.setBattleRank = result.battleType == nameof(BattleType.VantriDouble) ? result.groups!.FindIndex(group => group.group == self.group) + 1 : self.rank;
+    }
+
+    void ShowReward()
+    {
+        reward?.Active = SimClientManager.battleReward != null;
+        if (SimClientManager.battleReward is not { } got) return;
+        experienceText?.text = $"+{got.expValue}";
+        goldText?.text = $"+{got.GetGold()}";
+    }
+
+    static void ShowBoard<T>(BattleResult result, Rect? root) where T : VantriBattleResultWindow => WindowDatabase.ShowWindow<T>(board =>
+    {
+        if (root)
+        {
+            board.Node.SetParent(root.Node);
+            root.Node.Active = true;
+        }
+        board.RefreshRoleCard(result);
+        board.PlayDirector();
+    });
+
+    void ShowDetails()
+    {
+        switch (BattleEndManager.result!.battleType)
+        {
+            case nameof(BattleType.VantriCamp): WindowDatabase.ShowWindow<BattleResultDetailWindowVantriCamp>(); break;
+            case nameof(BattleType.VantriDouble): WindowDatabase.ShowWindow<VantriDoubleBattleResultDetailWindow>(); break;
+            default: WindowDatabase.ShowWindow<BattleResultDetailWindowVantri>(); break;
+        }
+        Close();
     }
 }

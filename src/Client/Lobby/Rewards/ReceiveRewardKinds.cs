@@ -84,8 +84,7 @@ public sealed class ReceiveRewardHeroExpData : ReceiveRewardData
 
     protected override string dataKey => "HeroExp";
 
-    // Not built yet: what the hero's next level needs.
-    static int MaxExp => 0;
+    int MaxExp => HeroDatabase.current.GetUpgradeLevelNeedExp(m_Level);
 
     public override int GetInt(string key) => key switch
     {

@@ -24,13 +24,16 @@ public sealed partial class ScenePainter(IGraphics graphics)
         for (var i = 1; i < _cameras.Count; i++)
             for (var j = i; j > 0 && _cameras[j - 1].Depth > _cameras[j].Depth; j--) (_cameras[j - 1], _cameras[j]) = (_cameras[j], _cameras[j - 1]);
 
-        // What the window showed before must not shine through.
-        if (!_cameras.Exists(static camera => camera is { Target: null, ClearColor: not null }))
+        var first = _cameras.FindLastIndex(static camera => camera is { Target: null, ClearColor: not null });
+        if (first < 0)
         {
+            // What the window showed before must not shine through.
             graphics.Begin(null, Color.Black, clearDepth: true);
             graphics.End();
         }
-        foreach (var camera in _cameras) DrawCamera(camera);
+        for (var i = 0; i < _cameras.Count; i++)
+            // Nobody would see what is painted over at once.
+            if (i >= first || _cameras[i].Target is not null) DrawCamera(_cameras[i]);
         DrawCanvases(null);
         view.EndFrame();
     }

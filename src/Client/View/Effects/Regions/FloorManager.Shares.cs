@@ -102,7 +102,7 @@ public sealed partial class FloorManager
     }
 
     /// <summary>In percent. Half is shown only when both have the same; the larger share is rounded down.</summary>
-    internal static int ShareOfBlue(int blue, int red, int all)
+    public static int ShareOfBlue(int blue, int red, int all)
     {
         var percent = blue * 100 / all;
         if (percent <= 49) percent = 100 - red * 100 / all;

@@ -45,6 +45,9 @@ public sealed partial class PlayerVisualManager : Component
         foreach (var (_, item) in m_items) item.Update();
     }
 
+    /// <summary>Takes the model away. One who lives gets another as soon as it comes into view.</summary>
+    public void Remove(int id) => m_items.Find(id)?.OnDestroyInstance();
+
     /// <summary>The local player sees what its friends see.</summary>
     static void OnAdd(Item item)
     {

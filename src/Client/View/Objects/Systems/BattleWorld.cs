@@ -20,7 +20,7 @@ public sealed class BattleWorld : World
         AddSystem<PlayerMoveInputManager>();
         AddSystem<BossVisualManage>();
         AddSystem<AimingManager>();
-        // Not built yet: players watch others after their own end.
+        AddSystem<WatchBattleManager>();
         AddSystem<MatchRankManager>();
         AddSystem<BufferManager>();
         AddSystem<FlyManager>();

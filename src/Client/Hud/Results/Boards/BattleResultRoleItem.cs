@@ -1,0 +1,43 @@
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>A player's card in the results.</summary>
+[FindsControls]
+public sealed class BattleResultRoleItem : BaseEffectIconUI
+{
+    /// <summary>Of the colour's light behind the hero.</summary>
+    const float LightAlpha = 0.28f;
+
+    // Not built yet: portraits, titles and ranks of the accounts, and praise.
+
+    public Label? nameText, battleRankText, killText, scoreText;
+    public Image? backGroundImage, lightImage, floorImage;
+    public Node? mvpImage;
+
+    /// <summary>Into which the rank is put; none shows the number alone.</summary>
+    public string rankFormatStr = "";
+    public EventList isSelf = new(), isNotSelf = new(), VantriBattle = new(), CampBattle = new(), VantriDoubleBattle = new();
+
+    public bool isMvp { set => mvpImage?.Active = value; }
+    public int setBattleRank { set => battleRankText?.text = rankFormatStr == "" ? value.ToString() : TextManager.GetText(rankFormatStr, value); }
+
+    public Color setBackGroundColor
+    {
+        set
+        {
+            backGroundImage?.color = value;
+            floorImage?.color = value;
+            lightImage?.color = value with { A = LightAlpha };
+        }
+    }
+
+    public void RefreshContent(BattleResult.Item item)
+    {
+        SetIcon(RoleIconDatabase.GetBodyIcon(item.hero, item.skin), RoleIconDatabase.GetBodyEffectMaterial(item.hero, item.skin));
+        nameText?.text = TextManager.WithoutTags(item.name ?? "");
+        killText?.text = item.kill.ToString();
+        scoreText?.text = item.GetDecidingScore().ToString();
+        (item.uid == BattleResultExtension.playerUid ? isSelf : isNotSelf).Raise();
+    }
+}

@@ -1,0 +1,46 @@
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>What one player has done, and the titles for it.</summary>
+[FindsControls]
+public sealed class BattleResultDetailViewItem : Component
+{
+    public Label? rankText, nameText, killText, dieText, assistText, scoreText;
+    public Image? headIcon, back;
+
+    /// <summary>Behind the local player's row.</summary>
+    public Sprite? selfBackSprite;
+
+    /// <summary>Without titles the name stands alone.</summary>
+    public Node? titles, mvpIcon;
+    public Image? achievementImage;
+
+    public void RefreshContent(BattleResult.Item item, List<TitleType> titleList, int rank)
+    {
+        rankText?.text = $"<sprite name=rank{rank}>";
+        headIcon?.sprite = RoleIconDatabase.GetHeadIcon(item.hero, 1);
+        nameText?.text = TextManager.WithoutTags(item.name ?? "");
+        killText?.text = item.kill.ToString();
+        dieText?.text = item.death.ToString();
+        assistText?.text = item.assist.ToString();
+        scoreText?.text = item.GetDecidingScore().ToString();
+        if (item.uid == BattleResultExtension.playerUid) back?.sprite = selfBackSprite;
+        RefreshTitle(titleList);
+    }
+
+    void RefreshTitle(List<TitleType> titleList)
+    {
+        titles?.Active = titleList.Count > 0;
+        mvpIcon?.Active = titleList.Contains(TitleType.Mvp);
+        if (!achievementImage) return;
+        achievementImage.Node.Active = false;
+        foreach (var title in titleList)
+        {
+            if (title == TitleType.Mvp) continue;
+            var sign = achievementImage.Node.Clone(achievementImage.Node.Parent);
+            sign.Get<Image>()!.sprite = SpriteDatabase.current.GetSprite("TitleSprite", (int)title);
+            sign.Active = true;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Skarn.Client;
+
+/// <summary>The gains of a battle while they are counted up: <c>t</c> runs from 0, as it was before, to 1.</summary>
+public static class BattleRewardExtension
+{
+    /// <summary>How the server calls the item that is plain gold.</summary>
+    const string Gold = "Gold";
+
+    extension(SimClientManager.RewardValue reward)
+    {
+        public int GetGold() => reward.extraItemId == Gold ? reward.extraItemAmount : 0;
+
+        public int GetLevel(float t) => reward.IsBeforeLevelUp(t) ? reward.oldLevel : reward.newLevel;
+
+        public int GetMaxExp(float t) => reward.IsBeforeLevelUp(t) ? reward.oldUpgradeExp : reward.newUpgradeExp;
+
+        /// <summary>A new level takes the first half up to its beginning.</summary>
+        public int GetExp(float t)
+        {
+            if (reward.oldLevel == reward.newLevel) return Blend(reward.oldExp, reward.newExp, t);
+            return reward.IsBeforeLevelUp(t) ? Blend(reward.oldExp, reward.oldUpgradeExp, 2 * t) : Blend(0, reward.newExp, 2 * t - 1);
+        }
+
+        bool IsBeforeLevelUp(float t) => reward.oldLevel != reward.newLevel && 2 * t <= 1;
+    }
+
+    static int Blend(int from, int to, float t) => (int)(from + (to - from) * Math.Clamp(t, 0, 1));
+}
