@@ -36,6 +36,7 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
         m_Items.OnModel = SetModel;
         m_Items.OnRemove = static item => CloseHudTip(item);
         m_Items.Follow();
+        SimClientManager.Instance?.onStop += m_Items.Clear;
         Register();
     }
 
