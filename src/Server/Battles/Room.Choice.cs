@@ -8,7 +8,7 @@ sealed partial class Room
 
     static readonly string[] BotNames =
     [
-        "Toffee", "Nougat", "Truffle", "Wafer", "Sorbet", "Biscotti", "Caramel", "Pretzel", "Macaroon", "Brittle", "Pudding", "Sprinkle",
+        "Toffee", "Nougat", "Truffle", "Wafer", "Sherbet", "Biscotti", "Caramel", "Churro", "Macaroon", "Brittle", "Pudding", "Sprinkle",
         "Cocoa", "Fudge", "Meringue", "Waffle", "Gumdrop", "Praline", "Strudel", "Cinnamon", "Marzipan", "Licorice", "Donut", "Butterscotch",
     ];
 

@@ -49,6 +49,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
 
         var ground = Collect();
         if (ground is not null) PrepareShadows(ground);
+        camera.ReportFound(this);
 
         // Only a camera that starts the window's picture afresh can have smooth edges: the samples do not know what others drew.
         var smooth = camera is { Target: null, ClearColor: not null } && Screen.Quality == DrawQuality.Good && HasFigures;
@@ -58,7 +59,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         {
             DrawGround(ground);
             DrawCovers(ground);
-            DrawSpots();
+            DrawSpots(ground);
             ReturnShadows();
         }
         else
@@ -67,7 +68,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         }
         DrawFlat(_below, DrawState.Blend);
         DrawFigures();
-        camera.ReportFigures(this);
+        camera.ReportDrawn(this);
         DrawFlat(_above, DrawState.Blend | DrawState.DepthTest);
         graphics.End();
         RunImagePasses(picture);
