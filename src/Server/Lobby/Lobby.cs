@@ -19,6 +19,8 @@ sealed class Lobby
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
 
+    int _day;
+
     // From other threads.
     readonly ConcurrentQueue<Action> _questions = [];
 
@@ -72,6 +74,7 @@ sealed class Lobby
             if (!connection.IsOpen) Leave(connection);
             return !connection.IsOpen;
         });
+        if (Day != _day) BeginDay();
         _queue.Update();
         AgeGate.Update();
         foreach (var room in _rooms) Update(room);
@@ -80,6 +83,12 @@ sealed class Lobby
         for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
         Accounts.Update();
         for (var count = _entering.Count; count > 0; count--) _entering.Dequeue()();
+    }
+
+    void BeginDay()
+    {
+        _day = Day;
+        foreach (var player in _players.Values) player.Account.RenewFreeDraw(_day);
     }
 
     /// <summary>For other threads: does something on this one. The answer comes when what it has changed is stored.</summary>
@@ -179,6 +188,7 @@ sealed class Lobby
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
+        account.RenewFreeDraw(Day);
         return account;
     }
 

@@ -37,6 +37,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         {
             ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
             ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(Account.AgeLimit)),
+            ClientRpc.jewel => AnswerJewel(player.Account, args),
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };
