@@ -91,16 +91,7 @@ public sealed partial class Account
         foreach (var (_, position) in SlotsOf(plan).ToList()) TakeOut(plan, position);
     }
 
-    int FindSlot(int plan, int position) => Find(FilledSlots, SlotPlan, plan, SlotPosition, position);
-
-    int Find(string record, int column, VarData value, int otherColumn, VarData otherValue)
-    {
-        for (var row = GetRecordRows(record) - 1; row >= 0; row--)
-        {
-            if (QueryRecordGridValue(record, row, column).Equals(value) && QueryRecordGridValue(record, row, otherColumn).Equals(otherValue)) return row;
-        }
-        return -1;
-    }
+    int FindSlot(int plan, int position) => GetRecord(FilledSlots)!.FindRow(SlotPlan, plan, SlotPosition, position);
 
     void CountUse(string jewel, int plan, int change)
     {
@@ -108,7 +99,7 @@ public sealed partial class Account
         // Whatever no plan needs can be sold without a loss.
         var mostUsed = Enumerable.Range(0, Server.Jewels.Plans).Max(other => other == plan ? amount : CountIn(other, jewel));
         if (FindRecordRow(Jewels, 0, jewel) is >= 0 and var owned) UpdateRecordGrid(Jewels, owned, UsedAmount, mostUsed);
-        var row = Find(PlanUses, UseJewel, jewel, UsePlan, plan);
+        var row = GetRecord(PlanUses)!.FindRow(UseJewel, jewel, UsePlan, plan);
         if (row < 0) AddRow(PlanUses, jewel, plan, amount);
         else if (amount > 0) UpdateRecordGrid(PlanUses, row, UseAmount, amount);
         else RemoveRecordRow(PlanUses, row);
