@@ -25,6 +25,9 @@ public sealed record ServerSettings
     /// <summary>The item with which new players begin; empty for none.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";
 
+    /// <summary>Players may fight as any hero, not only as their own.</summary>
+    public bool LendsHeroes { get; init; }
+
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];
 

@@ -31,6 +31,11 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
+    public DateTime Date
+    {
+        set => _clock.Date = DateTime.SpecifyKind(value, DateTimeKind.Utc);
+    }
+
     GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"], Limits = _limits, WelcomeGift = "" }, _clock);
 
     public void Restart()

@@ -9,6 +9,7 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(Experience), "AddExpItemData")]
 [JsonDerivedType(typeof(HeroItem), "HeroItemData")]
 [JsonDerivedType(typeof(SkinItem), "SkinItemData")]
+[JsonDerivedType(typeof(HeroExperience), "HeroExpItemData")]
 [JsonDerivedType(typeof(Gift), "GiftItemData")]
 [JsonDerivedType(typeof(TitleItem), "AddTitleItemData")]
 [JsonDerivedType(typeof(IconItem), "PlayerIconItemData")]
@@ -26,6 +27,8 @@ sealed record Experience(int IncValue) : Item;
 sealed record HeroItem(int HeroIndex) : Item;
 
 sealed record SkinItem(int HeroIndex, int SkinIndex) : Item;
+
+sealed record HeroExperience(int HeroIndex) : Item;
 
 /// <summary>A box, which is opened at once.</summary>
 sealed record Gift(Gift.Content[] Items) : Item

@@ -12,6 +12,7 @@ sealed class Lobby
 
     readonly TimeProvider _clock;
     readonly long _start;
+    int _day;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
@@ -30,6 +31,7 @@ sealed class Lobby
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
+        _day = Day;
     }
 
     public ServerSettings Settings { get; }
@@ -65,9 +67,21 @@ sealed class Lobby
         });
         _queue.Update();
         foreach (var room in _rooms) Update(room);
+        if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
         Accounts.Update();
         for (var count = _entering.Count; count > 0; count--) _entering.Dequeue()();
+    }
+
+    void BeginDay()
+    {
+        _day = Day;
+        foreach (var player in _players.Values)
+        {
+            // Who could not come back with such a change is served when he next asks.
+            if (!Accounts.IsFailing) player.Account.RefreshStore(_day);
+            player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
+        }
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -166,24 +180,18 @@ sealed class Lobby
         account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
+        foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
         Accounts.Add(account);
         return account;
     }
 
-    /// <summary>
-    /// What everybody owns, also if it came since the last visit. There is no store yet, so this is every hero and skin.
-    /// </summary>
+    /// <summary>What everybody owns, also if it came since the last visit.</summary>
     static void GiveFreeThings(Account account)
     {
         foreach (var icon in Item.All.Values.OfType<IconItem>())
         {
             if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
-        }
-        foreach (var hero in Heroes.All)
-        {
-            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
-            foreach (var skin in hero.Skins) account.AddSkin(hero.Index, skin);
         }
     }
 
