@@ -15,7 +15,7 @@ LocalServer? server = null;
 try
 {
     folder = DataFolder.Take(options.Data);
-    if (options.Server == null) server = new(Path.Combine(AppFolders.Data, "server"));
+    if (options.Server == null) server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null);
     LoginWindow.lobbyEntry = server?.Entry ?? Join(options.Server!, options.Keys!, options.Account);
     SelectWindow.startHero = options.Hero;
     MainWindow.kind = options.Mode;

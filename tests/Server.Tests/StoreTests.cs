@@ -5,7 +5,7 @@ namespace Skarn.Server.Tests;
 /// <summary>What players own at first, buy, and raise.</summary>
 public sealed class StoreTests : IDisposable
 {
-    const int FreeGems = 101, Experience = 111, Gems = 201, Pepper = 301, Frost = 324;
+    const int FreeGems = 101, Experience = 401, Gems = 201, Pepper = 301, Frost = 324;
 
     readonly TestGame _game = new();
 

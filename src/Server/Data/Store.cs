@@ -27,10 +27,11 @@ static class Store
     public static readonly string Description = JsonSerializer.Serialize(new
     {
         groups = Groups.Select(static group => new[] { group.Id, (int)group.Refresh }),
-        items = Groups.SelectMany(static group => group.Goods.Select((good, index) => new object[]
+        items = Groups.SelectMany(static group => group.Goods, static (group, good) => (group, good)).Select(static (entry, index) => new object[]
         {
-            good.Id, group.Id, good.Item, good.Amount, (int)good.Currency, good.OldPrice ?? good.Price, good.Price, good.Limit, "", (int)good.Page, index,
-        })),
+            entry.good.Id, entry.group.Id, entry.good.Item, entry.good.Amount, (int)entry.good.Currency, entry.good.OldPrice ?? entry.good.Price,
+            entry.good.Price, entry.good.Limit, "", (int)entry.good.Page, index,
+        }),
     });
 
     public static Good? Find(int id) => Goods.GetValueOrDefault(id);
