@@ -5,7 +5,7 @@ namespace Skarn.Server.Tests;
 /// <summary>What players own at first, buy, and raise.</summary>
 public sealed class StoreTests : IDisposable
 {
-    const int FreeGems = 101, Experience = 401, Gems = 201, Pepper = 301, Frost = 324;
+    const int FreeGems = 101, Experience = 401, Gems = 201, AnyExperience = 203, Pepper = 301, Frost = 324;
 
     readonly TestGame _game = new();
 
@@ -134,6 +134,25 @@ public sealed class StoreTests : IDisposable
         Ask("queryInfo");
         Assert.Equal((1, 100, 0), (Hero(3, PlayerHeroRecColumn.level), Hero(3, PlayerHeroRecColumn.exp), Hero(1, PlayerHeroRecColumn.level)));
         Assert.Equal(1000, Has(CapitalType.gold));
+    }
+
+    [Fact]
+    public void Experience_waits_until_the_player_has_chosen_a_hero()
+    {
+        Give("Gems", 40);
+        Assert.Equal("True,succeed", Buy(AnyExperience, 40));
+        _game.Until(() => _gina.Heard.Contains("selectHasHero HeroExperience,200"));
+        _gina.Net.Sender.DialogResult(_gina.Decision, -1);
+        _gina.Heard.Clear();
+        Ask("queryInfo");
+        _game.Until(() => _gina.Heard.Contains("selectHasHero HeroExperience,200"));
+        for (var i = 0; i < 2; i++) _gina.Net.Sender.DialogResult(_gina.Decision, 3);
+        _game.Until(() => _gina.Heard.Contains("ObtainItemNoyice 3-1,200,4,"));
+
+        _gina.Heard.Clear();
+        Ask("queryInfo");
+        Assert.Equal(200, Hero(3, PlayerHeroRecColumn.exp));
+        Assert.DoesNotContain(_gina.Heard, static heard => heard.StartsWith("selectHasHero"));
     }
 
     [Fact]

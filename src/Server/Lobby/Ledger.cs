@@ -53,6 +53,10 @@ static class Ledger
             case HeroExperience { HeroIndex: var hero }:
                 GiveHeroExperience(account, hero, amount, notice, source);
                 break;
+            case AnyHeroExperience:
+                // Players see it come to the hero whom they choose.
+                account.SetCount(Account.Items, id, account.Count(Account.Items, id) + amount);
+                break;
             case TitleItem title:
                 if (account.HasFlag(Account.Titles, title.TitleId)) break;
                 account.AddFlag(Account.Titles, title.TitleId);

@@ -7,12 +7,15 @@ sealed partial class Requests
     VarList? AnswerStore(Player player, VarList args)
     {
         player.Account.RefreshStore(lobby.Day);
-        return args.GetString(0) switch
+        var answer = args.GetString(0) switch
         {
             "queryInfo" => VarList.Of(true, Store.Description),
             "buyItem" => Buy(player, Store.Find(args.GetInt32(1)), shownPrice: args.GetInt32(5), amount: args.GetInt32(6)),
             _ => null,
         };
+        // Also what was bought before: by now the player is at home, or in the store.
+        AskForLearner(player);
+        return answer;
     }
 
     VarList Buy(Player player, Good? good, int shownPrice, int amount)
@@ -23,7 +26,7 @@ sealed partial class Requests
         if (good.Limit > 0) account.SetCount(Account.Bought, good.Id, account.Count(Account.Bought, good.Id) + amount);
         var notice = new VarList();
         Ledger.Give(account, good.Item, good.Amount * amount, notice);
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
         return VarList.Of(true, "succeed");
     }
 
