@@ -10,6 +10,8 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(JewelItem), "AddJewelItemData")]
 [JsonDerivedType(typeof(HeroItem), "HeroItemData")]
 [JsonDerivedType(typeof(SkinItem), "SkinItemData")]
+[JsonDerivedType(typeof(HeroExperience), "HeroExpItemData")]
+[JsonDerivedType(typeof(AnyHeroExperience), "SelectHeroExpItemData")]
 [JsonDerivedType(typeof(Gift), "GiftItemData")]
 [JsonDerivedType(typeof(TitleItem), "AddTitleItemData")]
 [JsonDerivedType(typeof(IconItem), "PlayerIconItemData")]
@@ -29,6 +31,11 @@ sealed record JewelItem(string JewelId, int IncValue = 1) : Item;
 sealed record HeroItem(int HeroIndex) : Item;
 
 sealed record SkinItem(int HeroIndex, int SkinIndex) : Item;
+
+sealed record HeroExperience(int HeroIndex) : Item;
+
+/// <summary>For a hero of the player's choice.</summary>
+sealed record AnyHeroExperience : Item;
 
 /// <summary>A box, which is opened at once.</summary>
 sealed record Gift(Gift.Content[] Items) : Item
