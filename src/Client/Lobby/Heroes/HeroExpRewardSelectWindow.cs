@@ -28,7 +28,7 @@ public sealed class HeroExpRewardSelectWindow : Window
             // Loaded first: so it is there at once, or cannot be had.
             yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindowPrefab<HeroExpRewardSelectWindow>(static _ => { }));
             HeroExpRewardSelectWindow? window = null;
-            WindowDatabase.ShowWindow<HeroExpRewardSelectWindow>(shown => window = shown);
+            if (WindowDatabase.GetPrefab(nameof(HeroExpRewardSelectWindow))) WindowDatabase.ShowWindow<HeroExpRewardSelectWindow>(shown => window = shown);
             if (window) window.data.Refresh(question.Id, question.Amount, question.Callback);
             else question.Callback(-1);
             while (window) yield return null;

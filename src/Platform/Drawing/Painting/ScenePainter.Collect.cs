@@ -18,9 +18,6 @@ partial class ScenePainter
     readonly List<ModelRenderer> _models = [];
     readonly List<FlatEntry> _covers = [], _below = [], _above = [];
 
-    /// <summary>Where on the screen that is, in whole pixels.</summary>
-    Area? _seen;
-
     /// <summary>Sorts what the camera sees into the lists of its passes and answers with the ground.</summary>
     GroundRenderer? Collect()
     {
@@ -28,7 +25,6 @@ partial class ScenePainter
         _covers.Clear();
         _below.Clear();
         _above.Clear();
-        _seen = null;
         GroundRenderer? ground = null;
         for (var i = 0; i < _view.Renderers.Count; i++)
         {
@@ -37,7 +33,6 @@ partial class ScenePainter
             var (center, radius) = renderer.Bounds;
             if (!Sees(center, radius)) continue;
             renderer.SeenFrame = Time.Frame;
-            AddSeen(center, radius);
             switch (renderer)
             {
                 case GroundRenderer found:
@@ -54,26 +49,13 @@ partial class ScenePainter
         for (var i = 0; i < _view.Canvases.Count; i++)
         {
             var canvas = _view.Canvases[i];
-            if (canvas.World is not { } world || !_camera.Layers.Contains(canvas.Layer)) continue;
-            Add(new((int)canvas.SortingLayer, canvas.SortingOrder, Distance(world.Translation), i, null, canvas));
-            AddSeen(world.Translation, float.MaxValue);
+            if (canvas.World is { } world && _camera.Layers.Contains(canvas.Layer))
+                Add(new((int)canvas.SortingLayer, canvas.SortingOrder, Distance(world.Translation), i, null, canvas));
         }
         _covers.Sort();
         _below.Sort();
         _above.Sort();
         return ground;
-    }
-
-    void AddSeen(Vector3 center, float radius)
-    {
-        var distance = Distance(center);
-        // What reaches behind a perspective camera may be anywhere.
-        if (_camera.HalfHeight <= 0) radius = distance > radius ? radius * distance / MathF.Sqrt(distance * distance - radius * radius) : float.MaxValue;
-        var middle = _camera.WorldToScreen(center);
-        var reach = MathF.Min(radius / PixelHeight(distance), Screen.Width + Screen.Height);
-        float left = MathF.Floor(middle.X - reach), bottom = MathF.Floor(middle.Y - reach), right = MathF.Ceiling(middle.X + reach), top = MathF.Ceiling(middle.Y + reach);
-        if (_seen is { } seen) (left, bottom, right, top) = (MathF.Min(left, seen.X), MathF.Min(bottom, seen.Y), MathF.Max(right, seen.Right), MathF.Max(top, seen.Top));
-        _seen = new(left, bottom, right - left, top - bottom);
     }
 
     void Add(FlatEntry entry) => (entry.Layer <= (int)SortingLayer.Ground ? _covers : entry.Layer <= (int)SortingLayer.underole ? _below : _above).Add(entry);

@@ -50,8 +50,8 @@ public sealed partial class ScenePainter(IGraphics graphics)
         var ground = Collect();
         if (ground is not null) PrepareShadows(ground);
 
-        // PERF: with the software renderer this doubles the time of the lobby's pictures, so Normal does without.
-        var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth() : null;
+        // With a software renderer this doubles the time of the lobby's pictures, so Normal does without.
+        var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth(ground is not null) : null;
         var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
         graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
         if (ground is not null)
@@ -72,15 +72,6 @@ public sealed partial class ScenePainter(IGraphics graphics)
         graphics.End();
         RunImagePasses(picture);
         DrawCanvases(camera);
-    }
-
-    /// <summary>The part of the picture in which anything is drawn, if there is any: each smooth pixel costs as much as several.</summary>
-    Area? FindSmooth()
-    {
-        if (_seen is null && _view.Placed.Count == 0) return null;
-        Area all = new(0, 0, Screen.Width, Screen.Height);
-        // Nobody knows where placed meshes lie.
-        return _camera.ClearColor is null && _view.Placed.Count == 0 ? _seen?.Intersect(all) : all;
     }
 
     Texture TakeLike(Texture? target) => _view.Textures.Take(target?.Width ?? Screen.Width, target?.Height ?? Screen.Height);
