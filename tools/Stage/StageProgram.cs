@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Skarn.Client;
 using Skarn.Desktop;
 
 namespace Skarn.Stage;
@@ -31,8 +32,9 @@ public static class StageProgram
         var stage = new StageScene();
         yield return GameLoop.Current.Routines.Start(options.Battle == default ? stage.Enter(options.Heroes) : new BattleShow(options.Battle).Run());
         if (options.Page is { } page) Pages.Show(page, stage);
-        // Only now: the game has chosen one of its own for this machine.
-        Screen.Quality = options.Quality;
+        // Only now: the game has chosen one of its own for this machine. In a battle more follows the player's setting.
+        if (options.Battle == default) Screen.Quality = options.Quality;
+        else GameSetting.gameQuality = (GameSetting.GameQuality)options.Quality;
         yield return GameLoop.Current.TopNodes.Select(node => node.GetBelow<GroundPainter>()).First(painter => painter is not null);
         if (options.Frames > 0) yield return GameLoop.Current.Routines.Start(Count(options, window));
     }

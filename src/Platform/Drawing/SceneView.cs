@@ -24,6 +24,7 @@ public sealed class SceneView
     public Vector3 Sun { get; set; } = Vector3.Normalize(new(-0.45f, 0.80f, -0.50f));
     /// <summary>Towards the light that throws shadows: lower, so that they show beside the figures.</summary>
     public Vector3 ShadowSun { get; set; } = Vector3.Normalize(new(-0.55f, 0.80f, -0.10f));
+    public ShadowLook Shadows { get; set; } = new();
     /// <summary>Multiplies the colours of all figures.</summary>
     public Color Ambient { get; set; } = Color.White;
 

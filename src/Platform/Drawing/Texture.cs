@@ -38,7 +38,8 @@ public sealed class Texture : Asset
     public byte[]? Pixels { get; }
     public bool Smooth { get; init; } = true;
     public bool Mipmaps { get; init; }
-    public bool Repeat { get; init; }
+    /// <summary>Beyond its edge it begins anew. It counts from the first time that it is drawn.</summary>
+    public bool Repeat { get; set; }
 
     public int Version { get; private set; } = 1;
     /// <summary>First and end row that changed since the back end last took them.</summary>

@@ -29,6 +29,8 @@ sealed class MapImporter : IImporter
         yield return new(name + "_SceneRegionConfig", typeof(SceneRegionConfig), DataAssetWriter.Write(SceneBaker.MakeRegions(reader.Marks))) { Bundle = "sceneregions" };
         yield return new(name, typeof(Template), Encoding.UTF8.GetBytes(MapScenery.Make(name, map, reader).ToString())) { Line = NumberOf(reader.LookLine) };
 
+        foreach (var asset in reader.Details.Pack(name)) yield return asset;
+
         var events = Pack("sceneevents/", name, new SceneEventData { timeEvents = [.. reader.Events.Select(static one => one.Event)] });
         yield return events;
         foreach (var (line, timeEvent) in reader.Events) yield return new(timeEvent.Name, typeof(CreateEvent), DataAssetWriter.Write(timeEvent)) { Bundle = events.Bundle, Line = NumberOf(line) };

@@ -28,6 +28,9 @@ sealed class MapReader(MapFile map)
     /// <summary>What players see on floors of the blue and of the red camp; none where no camps play.</summary>
     public string[] Floors { get; private set; } = [];
 
+    /// <summary>Small things that stand about.</summary>
+    public MapDetails Details { get; } = new(map);
+
     /// <summary>What lies under and around the map: a template that stands in its middle.</summary>
     public string? Ground { get; private set; }
 
@@ -75,6 +78,12 @@ sealed class MapReader(MapFile map)
                 break;
             case "grass":
                 Grass = [.. line.Words[1..]];
+                break;
+            case "strew":
+                Details.Strew(line);
+                break;
+            case "detail":
+                Details.Put(line);
                 break;
             case "ground":
                 Ground = line.Word(1, "a template");

@@ -31,27 +31,8 @@ public static partial class UtilFunc
         return point.Y;
     }
 
-    /// <summary>From above.</summary>
-    public static Vector3 ToVector2(Point3 point) => new(point.x, point.z, 0);
-
-    public static long ChangeToFix64(float x) => ((Fix64)x).RawValue;
-
     /// <summary>How many bits are set.</summary>
     public static int TotalOne(int x) => BitOperations.PopCount((uint)x);
-
-    /// <summary>A rest counts as one more.</summary>
-    public static int Rounding(int a, int b) => a / b + (a % b > 0 ? 1 : 0);
-
-    /// <summary>A rough measure of the device.</summary>
-    public static int GetPerformScore()
-    {
-        var device = DeviceFigures.Read();
-        return device.ProcessorCount * device.ProcessorFrequency + device.GraphicsMemory + device.SystemMemory;
-    }
-
-    public static void CopyText(string text) => Clipboard.Text = text;
-
-    public static string ReplaceText(string content) => content.Replace("\r", "").Replace("\n", "");
 
     /// <summary>Whether a player may call something like this.</summary>
     public static ChangeName CheckName(string str)

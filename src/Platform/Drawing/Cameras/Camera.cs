@@ -20,6 +20,9 @@ public sealed class Camera : Component
     /// <summary>None for the window.</summary>
     public Texture? Target { get; set; }
 
+    /// <summary>Once it is known what is seen and before the picture is opened: for draws into other pictures.</summary>
+    public event Action<ScenePainter>? FiguresFound;
+
     /// <summary>Once the figures are drawn and before anything flat covers them: for draws of one's own into the open picture.</summary>
     public event Action<ScenePainter>? FiguresDrawn;
 
@@ -27,9 +30,12 @@ public sealed class Camera : Component
     [JsonIgnore]
     public List<Action<ScenePainter, Texture, Texture?>> ImagePasses { get; } = [];
 
-    internal void ReportFigures(ScenePainter painter)
+    internal void ReportFound(ScenePainter painter) => Report(FiguresFound, painter);
+    internal void ReportDrawn(ScenePainter painter) => Report(FiguresDrawn, painter);
+
+    static void Report(Action<ScenePainter>? handlers, ScenePainter painter)
     {
-        if (FiguresDrawn is { } drawn) GameLoop.Guard((drawn, painter), static call => call.drawn(call.painter));
+        if (handlers is not null) GameLoop.Guard((handlers, painter), static call => call.handlers(call.painter));
     }
 
     public float Aspect => Target is { } target ? target.Width / (float)target.Height : Screen.Aspect;

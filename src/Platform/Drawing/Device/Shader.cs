@@ -20,6 +20,9 @@ public sealed class Shader(string name, string vertex, string fragment, params (
     /// <summary>For the figures of a pass of one's own, which may use <c>vNormal</c>, <c>vAlbedo</c> and <c>vSurface</c>.</summary>
     public static Shader ForFigures(string name, string fragment, params (string Input, Vector4 Value)[] defaults) => new(name, MeshShaders.Vertex(), fragment, defaults);
 
+    /// <summary>For flat things: <c>uv</c> is the place in their own picture, <c>screen</c> the one in the camera's.</summary>
+    public static Shader ForFlat(string name, string fragment, params (string Input, Vector4 Value)[] defaults) => new(name, FlatShaders.Vertex, fragment, defaults);
+
     /// <summary>For changing whole pictures: <c>picture</c> is what was there, <c>uv</c> the place in it.</summary>
     public static Shader ForPictures(string name, string fragment, params (string Input, Vector4 Value)[] defaults) => new(name, PictureShaders.Vertex, fragment, defaults);
 }

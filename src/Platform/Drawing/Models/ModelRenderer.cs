@@ -31,6 +31,8 @@ public sealed class ModelRenderer : Renderer
     /// <summary>Never moves: its shadow is painted onto the ground once.</summary>
     public bool Still { get; set; }
     public bool CastsShadow { get; set; } = true;
+    /// <summary>Of the soft spot below it, where there are no real shadows.</summary>
+    public float SpotScale { get; set; } = 1;
 
     private protected override Material UsualMaterial => Still ? Material.Prop : Material.Figure;
 
@@ -88,6 +90,10 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
+    /// <summary>By how much it makes things larger at most.</summary>
+    internal static float ScaleOf(in Matrix4x4 matrix) =>
+        MathF.Sqrt(MathF.Max(matrix.GetRow(0).LengthSquared(), MathF.Max(matrix.GetRow(1).LengthSquared(), matrix.GetRow(2).LengthSquared())));
+
     internal static void Write(in Matrix4x4 matrix, Span<Vector4> rows)
     {
         rows[0] = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
@@ -102,9 +108,8 @@ public sealed class ModelRenderer : Renderer
             if (_model is null) return default;
             var (center, radius) = _model.StillMesh.Bounds;
             var matrix = Node.Matrix;
-            var scale = MathF.Max(matrix.GetRow(0).Length(), MathF.Max(matrix.GetRow(1).Length(), matrix.GetRow(2).Length()));
             // Limbs reach further than at rest.
-            return (Vector3.Transform(center, matrix), radius * scale * (_joints is null ? 1 : 1.4f));
+            return (Vector3.Transform(center, matrix), radius * ScaleOf(matrix) * (_joints is null ? 1 : 1.4f));
         }
     }
 

@@ -21,7 +21,7 @@ partial class ScenePainter
         foreach (var model in _models) (model.ShownMaterial.Alpha < 1 ? _hidden : _solid).Add(model);
         _solid.Sort(ByMesh);
 
-        BeginMeshes(MeshShaders.Toon, DrawState.Blend);
+        BeginMeshes(MeshShaders.Toon, DrawState.Blend | DrawState.HideBack);
         AddPlaced(decals: true);
         EndMeshes();
         BeginMeshes(MeshShaders.Toon, DrawState.Solid);
@@ -83,9 +83,13 @@ partial class ScenePainter
         foreach (var (mesh, material, places, layer) in _view.Placed)
         {
             if (material.IsDecal != decals || !_camera.Layers.Contains(layer)) continue;
+            var (center, radius) = mesh.Bounds;
             for (var i = 0; i < places.Count; i++)
             {
-                ModelRenderer.Write(places[i], rows);
+                var place = places[i];
+                // Whole islands are strewn with them.
+                if (!Sees(Vector3.Transform(center, place), radius * ModelRenderer.ScaleOf(place))) continue;
+                ModelRenderer.Write(place, rows);
                 AddMesh(mesh, material, rows);
             }
         }

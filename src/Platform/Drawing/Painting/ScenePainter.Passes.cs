@@ -14,6 +14,19 @@ partial class ScenePainter
         EndMeshes();
     }
 
+    /// <summary>Lays a material over the figures and what is round them, so many world units wide, in the open picture.</summary>
+    public void CoverAround(IReadOnlyList<Renderer> figures, Material material, float margin)
+    {
+        _batch.Begin(graphics, _camera, _rows, DrawState.Blend);
+        _batch.Use(Texture.White, material);
+        for (var i = 0; i < figures.Count; i++)
+        {
+            var (center, radius) = figures[i].Bounds;
+            _batch.Plane(center, _right * (radius + margin), _up * (radius + margin), Color.White);
+        }
+        _batch.Flush();
+    }
+
     /// <summary>Draws a whole picture into another one or the window, changed by the material's shader.</summary>
     public void Copy(Texture from, Texture? to, Material? material = null)
     {

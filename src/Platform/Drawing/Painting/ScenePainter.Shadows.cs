@@ -7,8 +7,6 @@ partial class ScenePainter
     /// <summary>Side of the picture in which the shadows of still things are gathered.</summary>
     const int StillSize = 2048;
 
-    static readonly Color Spot = new(0.22f, 0.08f, 0.32f, 0.42f);
-
     readonly List<ModelRenderer> _casters = [];
     /// <summary>Where figures darken this camera's picture; none when nothing does.</summary>
     Texture? _shadow;
@@ -20,7 +18,7 @@ partial class ScenePainter
         _casters.Clear();
         foreach (var model in _models)
             if (model is { CastsShadow: true, Still: false }) _casters.Add(model);
-        if (_casters.Count == 0 || Screen.Quality == DrawQuality.Low) return;
+        if (_casters.Count == 0 || Screen.Quality < _view.Shadows.RealFrom) return;
         _casters.Sort(ByMesh);
 
         // No finer in a large window: soft edges need no pixels, and there they stay as soft.
@@ -99,16 +97,18 @@ partial class ScenePainter
     }
 
     /// <summary>The cheap shadow: a soft spot under each figure.</summary>
-    void DrawSpots()
+    void DrawSpots(GroundRenderer ground)
     {
-        if (Screen.Quality != DrawQuality.Low || _casters.Count == 0) return;
+        if (Screen.Quality >= _view.Shadows.RealFrom || _casters.Count == 0) return;
         _batch.Begin(graphics, _camera, _rows, DrawState.Blend);
         _batch.Use(Texture.Glow);
         foreach (var model in _casters)
         {
             var (center, radius) = model.Bounds;
-            Vector3 middle = new(center.X, model.Node.Position.Y, center.Z), wide = Vector3.UnitX * radius * 0.7f, deep = Vector3.UnitZ * radius * 0.55f;
-            _batch.Quad(middle - wide - deep, middle - wide + deep, middle + wide + deep, middle + wide - deep, new(0, 0, 1, 1), Spot);
+            radius *= model.SpotScale;
+            // On the ground, also of those that jump or hover.
+            Vector3 middle = new(center.X, ground.Node.Position.Y, center.Z), wide = Vector3.UnitX * radius * 0.7f, deep = Vector3.UnitZ * radius * 0.55f;
+            _batch.Quad(middle - wide - deep, middle - wide + deep, middle + wide + deep, middle + wide - deep, new(0, 0, 1, 1), _view.Shadows.Spot);
         }
         _batch.Flush();
     }

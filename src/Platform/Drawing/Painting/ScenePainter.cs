@@ -49,6 +49,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
 
         var ground = Collect();
         if (ground is not null) PrepareShadows(ground);
+        camera.ReportFound(this);
 
         // With a software renderer this doubles the time of the lobby's pictures, so Normal does without.
         var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth(ground is not null) : null;
@@ -58,7 +59,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         {
             DrawGround(ground);
             DrawCovers(ground);
-            DrawSpots();
+            DrawSpots(ground);
             ReturnShadows();
         }
         else
@@ -67,7 +68,7 @@ public sealed partial class ScenePainter(IGraphics graphics)
         }
         DrawFlat(_below, DrawState.Blend);
         DrawFigures();
-        camera.ReportFigures(this);
+        camera.ReportDrawn(this);
         DrawFlat(_above, DrawState.Blend | DrawState.DepthTest);
         graphics.End();
         RunImagePasses(picture);

@@ -3,7 +3,7 @@ namespace Skarn.Platform;
 /// <summary>Textured quads in the world.</summary>
 static class FlatShaders
 {
-    const string Vertex = """
+    public const string Vertex = """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec2 corner;
         layout(location = 2) in vec4 tone;

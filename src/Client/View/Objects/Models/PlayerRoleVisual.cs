@@ -8,7 +8,7 @@ namespace Skarn.Client;
 /// what was said of the former one holds for the next.
 /// </summary>
 public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHandler, ISetMaterialHandler, IScaleHandler, IEffectPoolProvider,
-    ISimpleEffectProvider, IPlayerIDCheck, IBulletPoint, IPlayerKeyProvider, IDieHandler, IPointProvider, IChangeModelFinishHandler, ISetActionSetHandler
+    ISimpleEffectProvider, IPlayerIDCheck, IFootprintPlayer, IBulletPoint, IPlayerKeyProvider, IDieHandler, IPointProvider, IChangeModelFinishHandler, ISetActionSetHandler
 {
     const string DiePlayable = "role_die";
 
@@ -23,9 +23,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     PointList? m_curPointList;
     int m_actionSet, m_materialIndex, m_VisualID;
     float m_scale = 1;
-    bool m_visible = true;
-
-    // Not built yet: footprints.
+    bool m_visible = true, m_Dead;
 
     /// <summary>Whether the animator has an "ActionSet".</summary>
     public bool canSetActionSet;
@@ -67,7 +65,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
     // Taken from the pool: nothing of its last player may stay.
     protected override void OnEnabled()
     {
-        m_visible = true;
+        (m_visible, m_Dead) = (true, false);
         m_materialIndex = m_actionSet = 0;
         SetScale(1);
         m_skillUser?.Enabled = true;
@@ -138,6 +136,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
 
     public void Die()
     {
+        m_Dead = true;
         m_playable.Play(DiePlayable, 0);
         m_skillUser?.StopAll();
         m_skillUser?.Enabled = false;
@@ -145,6 +144,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
 
     public void Relive()
     {
+        m_Dead = false;
         // It lasts as long as death does.
         m_playable.Stop(DiePlayable);
         m_skillUser?.Enabled = true;
@@ -166,6 +166,13 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         (_, EffectType.Role) => RoleVisualDatabase.GetRoleKey(roleKey, key),
         _ => null,
     };
+
+    public void PlayFootprint(Node go, string key)
+    {
+        if (!m_Dead && Running) FootprintManager.CreateFootprint(go, key, Node.Position, Node.Rotation);
+    }
+
+    public Node GetGameObject() => Node;
 
     public bool IsLocalPlayer() => Node == VisualManager.LocalPlayerGameObject;
 
