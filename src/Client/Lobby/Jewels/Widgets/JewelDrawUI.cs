@@ -97,9 +97,9 @@ public sealed class JewelDrawUI : Component
     }
 
     /// <summary>How many jewels, and how likely each level is.</summary>
-    static string Describe(int amount, JewelDropData? drop) => TextManager.GetText("JewelCount", amount) + ": " + string.Join(", ",
+    static string Describe(int amount, JewelDropData? drop) => TextManager.GetText("JewelAmount", amount) + "   " + string.Join(",  ",
         from item in drop?.items ?? []
         group item.ratio by item.jewel!.level into level
         orderby level.Key
-        select $"{TextManager.GetText("JewelLevelNumber", level.Key)} {MathF.Round(100 * level.Sum() / drop!.totalRatio, 1)}%");
+        select $"{TextManager.GetText("JewelLevelNumber", level.Key)}: {MathF.Round(100 * level.Sum() / drop!.totalRatio, 1)}%");
 }

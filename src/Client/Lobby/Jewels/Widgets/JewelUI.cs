@@ -70,7 +70,7 @@ public class JewelUI : BaseEffectIconUI, IPointerClick
         scrollImage?.color = isOwned ? Color.White : Pale;
         frameImage?.sprite = frames.ElementAtOrDefault(isOwned ? data.level : 0);
         nameText?.text = data.GetTitleText();
-        nameText?.color = isOwned ? haveColor : emptyColor;
+        foreach (var label in (Label?[])[nameText, amountText]) label?.color = isOwned ? haveColor : emptyColor;
         propText?.text = data.GetPropertyLines(propActiveString);
         amountText?.text = isOwned ? TextManager.GetText(amountFormatString, jewel.freeAmount) : TextManager.GetText(emptyString);
     }
