@@ -1,5 +1,6 @@
 using Skarn.BattleRunner;
 using Skarn.Client;
+using Skarn.Foundation;
 using Skarn.Platform;
 using Skarn.Sim;
 
