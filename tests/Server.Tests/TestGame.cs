@@ -45,6 +45,7 @@ sealed class TestGame : IDisposable
         Limits = _limits,
         WelcomeGift = "",
         AsksForNames = _asksForNames,
+        FirstGuest = "former",
         SendCode = (phone, code) => Codes[phone] = code,
     }, _clock);
 

@@ -37,6 +37,7 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        News = new(clock, settings.Limits.AddressNews, pause: 60_000);
     }
 
     public ServerSettings Settings { get; }
@@ -52,6 +53,9 @@ sealed class Lobby
     public Requests Requests { get; }
 
     public AgeGate AgeGate { get; }
+
+    /// <summary>New accounts, and what else nobody needs often.</summary>
+    public Allowance News { get; }
 
     public List<Connection> Connections { get; } = [];
 
@@ -119,7 +123,7 @@ sealed class Lobby
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
     public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
+        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
@@ -159,7 +163,7 @@ sealed class Lobby
     }
 
     /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>
-    Account? FindAccount(string uid, string token, out string problem)
+    Account? FindAccount(Connection connection, string uid, string token, out string problem)
     {
         problem = "EntryGameFailed";
         if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
@@ -174,6 +178,11 @@ sealed class Lobby
         if (account == null && Accounts.IsFailing)
         {
             problem = CannotSave;
+            return null;
+        }
+        if (account == null && !News.TrySpend($"{connection.Address}"))
+        {
+            problem = "TooManyAttempts";
             return null;
         }
         account ??= Create(uid, token);
