@@ -99,6 +99,7 @@ sealed partial class WebApi
     async Task<object> PhoneLogin(WebRequest request)
     {
         var phone = request["phone"];
+        if (!IsPhone(phone)) return Refuse("WrongPhone");
         if (!MayTry(request, phone)) return Refuse("TooManyAttempts");
         var password = await lobby.Ask(() => Accounts.FindByPhone(phone, out _)?.Login!.Password);
         if (string.IsNullOrEmpty(password) || !await Passwords.Fits(request["password"], password)) return Refuse("WrongPassword");
@@ -166,6 +167,8 @@ sealed partial class WebApi
     string? TakeCode(WebRequest request, string purpose)
     {
         if (Accounts.IsFailing) return Lobby.CannotSave;
+        // Mistakes are remembered by the number, so it must be short.
+        if (!IsPhone(request["phone"])) return "WrongPhone";
         if (!MayTry(request, purpose + request["phone"])) return "TooManyAttempts";
         var problem = _codes.Take(purpose, request["phone"], request["smscode"]);
         if (problem == null) Forgive(request, purpose + request["phone"]);
