@@ -36,6 +36,11 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
+    public DateTime Date
+    {
+        set => _clock.Date = DateTime.SpecifyKind(value, DateTimeKind.Utc);
+    }
+
     GameServer Begin() => new(new()
     {
         Folder = Folder,
