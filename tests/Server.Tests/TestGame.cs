@@ -38,6 +38,7 @@ sealed class TestGame : IDisposable
 
     public DateTime Date
     {
+        get => _clock.Date;
         set => _clock.Date = DateTime.SpecifyKind(value, DateTimeKind.Utc);
     }
 

@@ -13,7 +13,6 @@ public sealed class SelectWindow : Window
     public static string? startHero { get; set; }
 
     public Label title = null!, countDown = null!, heroName = null!, kind = null!, description = null!, readyText = null!;
-    public Image hero = null!;
     public HeroCard card = null!, skinCard = null!;
     public Button ready = null!;
     public Node mask = null!;
@@ -70,6 +69,7 @@ public sealed class SelectWindow : Window
         Room.onSelectHeroEvent -= OnSelect;
         Room.onSelectSkinEvent -= OnSelect;
         Room.onReadyFightEvent -= OnReady;
+        RoleShowManager.ClearShowRole();
     }
 
     void OnBattleStateChanged(BattleState oldState, BattleState newState)
@@ -86,7 +86,8 @@ public sealed class SelectWindow : Window
     void OnSelect(string uid, int role, int skin)
     {
         if (uid != NetManager.Instance.AccUid) return;
-        hero.sprite = RoleIconDatabase.GetBodyIcon(role, skin);
+        // The room repeats itself, and nobody is glad twice of the same choice.
+        if (RoleShowManager.asked != (role, skin, 0)) RoleShowManager.CreateShowRole(role, skin, 0);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
         kind.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.roleType ?? "");
         description.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.description ?? "");
