@@ -118,7 +118,7 @@ public sealed class PaintingTests : IDisposable
         Add(Model("show"), layer: Layer.Show);
         Add(Model("mark"), layer: Layer.Map);
 
-        string[] expected = ["window cleared smooth:", "  toon scene", "  toon mark", "window:", "  toon show", "map cleared:", "  toon mark"];
+        string[] expected = ["window cleared smooth:", "  toon scene", "  toon mark", "window smooth:", "  toon show", "map cleared:", "  toon mark"];
         Assert.Equal(expected.Order(), Draw().Where(line => !line.Contains("line")).Order());
 
         // What it would paint over is not drawn at all.
