@@ -14,12 +14,13 @@ sealed class LocalServer : IDisposable
     readonly GameServer _server;
     readonly string _token;
 
-    public LocalServer(string folder)
+    /// <summary>Who lends heroes lets players fight as those that they do not own.</summary>
+    public LocalServer(string folder, bool lendsHeroes)
     {
         var file = Path.Combine(folder, "keys.json");
         var keys = DataFolder.LoadKeys(file, StartFault.Secret(file, folder));
         keys.Use();
-        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime });
+        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes });
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
         _token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));

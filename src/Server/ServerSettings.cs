@@ -37,6 +37,9 @@ public sealed record ServerSettings
     /// <summary>New players must give their real names, and children play for a shorter time.</summary>
     public bool AsksForNames { get; init; }
 
+    /// <summary>Players may fight as any hero, not only as their own.</summary>
+    public bool LendsHeroes { get; init; }
+
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];
 

@@ -18,7 +18,7 @@ sealed class TestDevice(TestGame game, string name)
 
     public string Write(params (string Key, string Value)[] values)
     {
-        values = [("gameId", "skarner"), .. values, ("identify", name), ("time", $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}")];
+        values = [("gameId", "skarner"), .. values, ("identify", name), ("time", $"{new DateTimeOffset(game.Date).ToUnixTimeSeconds()}")];
         return $"{string.Join('&', values.Select(static value => $"{value.Key}={WebUtility.UrlEncode(value.Value)}"))}&sign={Sign(values)}";
     }
 

@@ -36,6 +36,12 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
+    public DateTime Date
+    {
+        get => _clock.Date;
+        set => _clock.Date = DateTime.SpecifyKind(value, DateTimeKind.Utc);
+    }
+
     GameServer Begin() => new(new()
     {
         Folder = Folder,

@@ -15,6 +15,7 @@ sealed class Lobby
 
     readonly TimeProvider _clock;
     readonly long _start;
+    int _day;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
@@ -37,6 +38,7 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        _day = Day;
     }
 
     public ServerSettings Settings { get; }
@@ -75,6 +77,7 @@ sealed class Lobby
         _queue.Update();
         AgeGate.Update();
         foreach (var room in _rooms) Update(room);
+        if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
         // Few in a pass: battles do not wait.
         for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
@@ -101,6 +104,17 @@ sealed class Lobby
             }
         });
         return answer.Task;
+    }
+
+    void BeginDay()
+    {
+        _day = Day;
+        foreach (var player in _players.Values)
+        {
+            // Who could not come back with such a change is served when he next asks.
+            if (!Accounts.IsFailing) player.Account.RefreshStore(_day);
+            player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
+        }
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -210,23 +224,17 @@ sealed class Lobby
         account.Welcome = new();
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
+        foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
     }
 
-    /// <summary>
-    /// What everybody owns, also if it came since the last visit. There is no store yet, so this is every hero and skin.
-    /// </summary>
+    /// <summary>What everybody owns, also if it came since the last visit.</summary>
     static void GiveFreeThings(Account account)
     {
         foreach (var icon in Item.All.Values.OfType<IconItem>())
         {
             if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
-        }
-        foreach (var hero in Heroes.All)
-        {
-            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
-            foreach (var skin in hero.Skins) account.AddSkin(hero.Index, skin);
         }
     }
 

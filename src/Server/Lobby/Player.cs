@@ -23,6 +23,9 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>The number of what the client has been asked; 0 when no answer is expected.</summary>
     public long Question { get; set; }
 
+    /// <summary>The number of what the player has been asked to decide; 0 for nothing.</summary>
+    public long Decision { get; set; }
+
     public void Send(Packet packet) => Connection?.Send(packet);
 
     /// <summary>For whatever tells of something that has changed in an account.</summary>

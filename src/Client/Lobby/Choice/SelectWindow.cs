@@ -25,13 +25,18 @@ public sealed class SelectWindow : Window
     protected override void OnInit()
     {
         ready.onClick += static () => Room.SendReady(Room.selfPlayerItemInRoom is not { ready: true });
-        foreach (var role in RoleConfigDatabase.roles.Where(static role => NetHeroInfo.Instance.HasHero(role.roleIndex)).OrderBy(static role => role.roleIndex))
+        foreach (var role in HeroesToChoose())
         {
             var made = Add(card, m_cards);
-            made.Show(role.roleIndex, RoleSelectManager.GetWornSkin(role.roleIndex));
-            made.button.onClick += () => Room.SendSelectHero(made.hero);
+            made.Show(role, RoleSelectManager.GetWornSkin(role));
+            if (NetHeroInfo.Instance.HasHero(role)) made.button.onClick += () => Room.SendSelectHero(made.hero);
+            else made.Lock();
         }
     }
+
+    /// <summary>Those of the player come first.</summary>
+    static int[] HeroesToChoose() =>
+        RoleTypeDatabase.SortRoles([.. RoleConfigDatabase.roles.Where(static role => role.isOpen).Select(static role => role.roleIndex).Order()]);
 
     static HeroCard Add(HeroCard card, List<HeroCard> cards)
     {
@@ -51,6 +56,8 @@ public sealed class SelectWindow : Window
         Room.ApplyRefresh();
 
         var role = RoleSelectManager.roleIndex;
+        // At home players may look at heroes that they do not own. With whom the program was told to play is the server's to decide.
+        if (startHero == null && !NetHeroInfo.Instance.HasHero(role)) role = HeroesToChoose().FirstOrDefault(NetHeroInfo.Instance.HasHero, role);
         Room.SendSelectHero(role);
         // The hero comes in its usual skin; in the last battle the player may have chosen another.
         if (RoleSelectManager.skinIndex is >= 1 and var skin && skin != RoleSelectManager.GetWornSkin(role)) Room.SendSelectSkin(skin);

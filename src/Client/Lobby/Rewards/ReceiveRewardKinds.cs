@@ -79,7 +79,8 @@ public sealed class ReceiveRewardHeroExpData : ReceiveRewardData
     {
         (m_Hero, m_AddExp) = (heroIndex, addExp);
         m_Level = NetHeroInfo.Instance.GetLevel(heroIndex);
-        m_Exp = m_OldExp = NetHeroInfo.Instance.GetExp(heroIndex);
+        // By the time that the player is told of it, the hero has it already.
+        m_Exp = m_OldExp = Math.Max(0, NetHeroInfo.Instance.GetExp(heroIndex) - addExp);
     }
 
     protected override string dataKey => "HeroExp";
