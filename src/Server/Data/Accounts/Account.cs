@@ -8,7 +8,7 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
 {
     public static readonly Class Player = new("player",
         [.. ProfileAttributes, .. BagAttributes, .. QueueAttributes],
-        [.. BagRecords, .. HeroRecords, .. BattleRecords, .. GuideRecords]);
+        [.. BagRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords]);
 
     /// <summary>What is kept of the token. Tokens are long random texts, unlike passwords, so one round is enough.</summary>
     public byte[] TokenDigest { get; } = tokenDigest;
