@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Skarn.BattleRunner;
 using Skarn.Client;
+using Skarn.Foundation;
 using Skarn.Platform;
 using Skarn.Sim;
 
@@ -51,26 +52,30 @@ public sealed partial class TalentTests : IDisposable
             Players = [new(0, "plain", Mochi), new(1, "raised", Mochi) { Talents = [.. talents.Select(static one => (one.Talent.id, one.Level))] }],
         });
         battle.SetFrames([writer.TakeFrame(), [], [], []], "");
+        List<(string Effect, int Promised, int Held)> effects = [];
         var run = new BattleRun(_content, battle, digests: false, afterFrame: frame =>
         {
-            if (frame == 0) Compare(ISimEngine.Instance!, promised);
+            if (frame == 0) effects = [.. Compare(ISimEngine.Instance!, promised)];
         });
+
         Assert.Empty(run.Errors);
+        Assert.Equal(10, effects.Count);
+        Assert.All(effects, static effect => Assert.Equal(effect.Promised, effect.Held));
     }
 
-    static void Compare(ISimEngine engine, ILookup<string, int> promised)
+    static IEnumerable<(string Effect, int Promised, int Held)> Compare(ISimEngine engine, ILookup<string, int> promised)
     {
         var players = engine.GetObjectsByLogicType(LogicType.player)!;
         var (plain, raised) = (players[0], players[1]);
-        foreach (var (effect, value) in (((string, string)[])[("AttackMul", Attr.attack), ("MaxHpMul", Attr.maxHp), ("SpeedMul", Attr.speed)]))
-            Assert.Equal((effect, Get(plain, value) * (100 + Sum(effect)) / 100), (effect, Get(raised, value)));
-        foreach (var (effect, value) in (((string, string)[])[("VaMul", Attr.exVaMul), ("VaDamageMul", Attr.exVaDamageMul), ("SuckBlood", Attr.exSuckBloodMul), ("AddSpMul", Attr.exAddSpMul), ("AddExpMul", Attr.exAddExpMul)]))
-            Assert.Equal((effect, Sum(effect)), (effect, Get(raised, value)));
-        Assert.Equal(-Sum("Skill1CdMul"), Get(raised, Attr.exSkill1CdMul));
-        Assert.Equal(promised["TalentSkill"].Count(), Skills(raised) - Skills(plain));
+        foreach (var (effect, value) in ((string, string)[])[("AttackMul", Attr.attack), ("MaxHpMul", Attr.maxHp), ("SpeedMul", Attr.speed)])
+            yield return (effect, Get(plain, value) * (100 + Sum(effect)) / 100, Get(raised, value));
+        foreach (var (effect, value) in ((string, string)[])[("VaMul", Attr.exVaMul), ("VaDamageMul", Attr.exVaDamageMul), ("SuckBlood", Attr.exSuckBloodMul), ("AddSpMul", Attr.exAddSpMul), ("AddExpMul", Attr.exAddExpMul)])
+            yield return (effect, Sum(effect), Get(raised, value));
+        yield return ("Skill1CdMul", -Sum("Skill1CdMul"), Get(raised, Attr.exSkill1CdMul));
+        yield return ("Skill", promised["TalentSkill"].Count(), Skills(raised) - Skills(plain));
 
         int Get(ObjectID player, string value) => (int)engine.QueryAttr(player, value);
-        int Skills(ObjectID player) => engine.GetRecord(player, Rec.skillRec).GetRows();
+        int Skills(ObjectID player) => engine.GetRecord(player, Rec.skillRec).rows;
         int Sum(string effect) => promised["Talent" + effect].Sum();
     }
 }
