@@ -50,12 +50,13 @@ static unsafe class Gl
 
     public static void DeleteSamples(uint id) => DeleteRenderbuffers(1, &id);
 
-    /// <summary>Joins the samples of one framebuffer into another; 0 is the window.</summary>
-    public static void Resolve(uint from, uint to, int width, int height)
+    /// <summary>From one framebuffer to another; 0 is the window. Where only one has several samples a pixel, they are joined or become equal.</summary>
+    public static void Copy(uint from, uint to, Area part)
     {
         BindFramebuffer(ReadTarget, from);
         BindFramebuffer(DrawTarget, to);
-        BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ColorBit, 0x2600);
+        int left = (int)part.X, bottom = (int)part.Y, right = (int)part.Right, top = (int)part.Top;
+        BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, ColorBit, 0x2600);
     }
 
     public static DeviceFigures Describe()

@@ -8,26 +8,27 @@ namespace Skarn.Game;
 /// <summary>The other side of the wire for whoever plays alone: a server inside this process, to which no other machine can connect.</summary>
 sealed class LocalServer : IDisposable
 {
-    const string Account = "player";
-
     /// <summary>In seconds. Nobody else will come: computer players take the places soon.</summary>
     const int QueueTime = 2;
 
     readonly GameServer _server;
+    readonly string _token;
 
-    public LocalServer(string folder)
+    /// <summary>Who lends heroes lets players fight as those that they do not own.</summary>
+    public LocalServer(string folder, bool lendsHeroes)
     {
         var file = Path.Combine(folder, "keys.json");
         var keys = DataFolder.LoadKeys(file, StartFault.Secret(file, folder));
         keys.Use();
-        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime });
+        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes });
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
-        var token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));
-        Entry = new StartLogin("127.0.0.1", _server.Port(NetType.Udp), "udp", Encrypt: true, Account, token);
+        _token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));
     }
 
-    public ILobbyEntry Entry { get; }
+    public string WebAddress => $"http://127.0.0.1:{_server.WebPort}";
+
+    public ILobbyEntry Enter(string account) => new StartLogin("127.0.0.1", _server.Port(NetType.Udp), "udp", Encrypt: true, account, _token);
 
     public void Dispose() => _server.Dispose();
 }

@@ -6,7 +6,7 @@ namespace Skarn.Game;
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--mode Vantri|VantriCamp|VantriDouble|VantriEscape] [--server ADDRESS:PORT --keys FILE [--account NAME]]";
+    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--mode Vantri|VantriCamp|VantriDouble|VantriEscape] [--account NAME] [--server ADDRESS:PORT --keys FILE [--web PORT]]";
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -20,7 +20,10 @@ sealed class Options
     public IPEndPoint? Server { get; private set; }
     /// <summary>A copy of that server's.</summary>
     public string? Keys { get; private set; }
-    public string Account { get; private set; } = "player";
+    /// <summary>That server's web service.</summary>
+    public int Web { get; private set; }
+    /// <summary>Enters the lobby with this account, without being asked. It belongs to whoever was the first to use it.</summary>
+    public string? Account { get; private set; }
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -28,6 +31,7 @@ sealed class Options
         var options = new Options();
         for (var i = 0; i < words.Length; i += 2)
             if (i + 1 == words.Length || !options.Take(words[i], words[i + 1])) return null;
+        if (options.Web == 0 && options.Server is { } server) options.Web = server.Port + 1;
         return (options.Server == null) == (options.Keys == null) ? options : null;
     }
 
@@ -52,6 +56,9 @@ sealed class Options
                 return true;
             case "--keys":
                 Keys = value;
+                return true;
+            case "--web" when ushort.TryParse(value, out var port) && port > 0:
+                Web = port;
                 return true;
             case "--account":
                 Account = value;

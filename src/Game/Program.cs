@@ -1,3 +1,4 @@
+using System.Net;
 using Skarn.Client;
 using Skarn.Desktop;
 using Skarn.Game;
@@ -15,8 +16,18 @@ LocalServer? server = null;
 try
 {
     folder = DataFolder.Take(options.Data);
-    if (options.Server == null) server = new(Path.Combine(AppFolders.Data, "server"));
-    LoginWindow.lobbyEntry = server?.Entry ?? Join(options.Server!, options.Keys!, options.Account);
+    if (options.Server is { } address)
+    {
+        UseKeys(options.Keys!);
+        GameManager.startApiUrl = $"http://{new IPEndPoint(address.Address, options.Web)}";
+        if (options.Account != null) LoginWindow.lobbyEntry = Join(address, options.Account);
+    }
+    else
+    {
+        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null);
+        GameManager.startApiUrl = server.WebAddress;
+        if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
+    }
     SelectWindow.startHero = options.Hero;
     MainWindow.kind = options.Mode;
     ClientStart.Run();
@@ -34,11 +45,15 @@ server?.Dispose();
 folder?.Dispose();
 return 0;
 
-static StartLogin Join(System.Net.IPEndPoint server, string keys, string account)
+static void UseKeys(string file)
 {
     // Made up here they would fit no server.
-    if (!File.Exists(keys)) throw StartFault.ServerKeys(keys);
-    DataFolder.LoadKeys(keys, StartFault.ServerKeys(keys)).Use();
+    if (!File.Exists(file)) throw StartFault.ServerKeys(file);
+    DataFolder.LoadKeys(file, StartFault.ServerKeys(file)).Use();
+}
+
+static StartLogin Join(IPEndPoint server, string account)
+{
     // Whoever has this folder is the player: its own secret proves it.
     var secret = Path.Combine(AppFolders.Data, "login.json");
     return new(server.Address.ToString(), server.Port, "udp", Encrypt: true, account, DataFolder.LoadKeys(secret, StartFault.Secret(secret, secret)).s_strVerifyKey);

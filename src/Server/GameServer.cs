@@ -16,6 +16,7 @@ public sealed class GameServer : IDisposable
     readonly FileStore _files;
     readonly Lobby _lobby;
     readonly Doorman _doorman;
+    readonly WebServer? _web;
     readonly TcpListener _listener;
     readonly UdpHost _udp;
     readonly List<NetTcp> _tcp = [];
@@ -29,15 +30,20 @@ public sealed class GameServer : IDisposable
         _database = new(settings.Folder);
         _accounts = new(_database);
         _files = new(settings.Folder);
-        _lobby = new(settings, _accounts, _files, clock ?? TimeProvider.System);
-        _doorman = new(_lobby);
+        clock ??= TimeProvider.System;
+        _lobby = new(settings, _accounts, _files, clock);
+        _doorman = new(_lobby, clock);
         var address = IPAddress.Parse(settings.Address);
         _listener = new(address, settings.Port);
         _listener.Start();
         _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
+        if (settings.Keys is { } keys) _web = new(address, settings.WebPort, settings.Limits, clock, new WebApi(_lobby, keys, clock, Port(NetType.Udp)).Answer);
     }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    /// <summary>Where clients log in, over the web. Without keys they cannot.</summary>
+    public int WebPort => _web?.Port ?? 0;
 
     /// <summary>Runs the server on a thread of its own until it is disposed of.</summary>
     public void Start()
@@ -100,6 +106,7 @@ public sealed class GameServer : IDisposable
     public void Dispose()
     {
         _stops = true;
+        _web?.Dispose();
         _thread?.Join();
         _tcp.ForEach(net => net.ThreadEnd());
         _udp.Dispose();

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -49,6 +50,34 @@ public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, 
             // Another process was faster. Its keys count.
             File.Delete(unfinished);
         }
+    }
+
+    /// <summary>A text as the web requests of other machines and their answers have it.</summary>
+    public string Encode(string text)
+    {
+        using var aes = Cipher();
+        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(text), aes.IV));
+    }
+
+    /// <summary>None for what was not coded with these keys.</summary>
+    public string? Decode(string text)
+    {
+        try
+        {
+            using var aes = Cipher();
+            return Encoding.UTF8.GetString(aes.DecryptCbc(Convert.FromBase64String(text), aes.IV));
+        }
+        catch (Exception e) when (e is FormatException or CryptographicException)
+        {
+            return null;
+        }
+    }
+
+    Aes Cipher()
+    {
+        var aes = Aes.Create();
+        (aes.Key, aes.IV) = (Encoding.UTF8.GetBytes(sAesKey), Encoding.UTF8.GetBytes(sAesIV));
+        return aes;
     }
 
     /// <summary>Gives the keys to the client of this process.</summary>

@@ -25,4 +25,23 @@ public sealed record Limits
     public int MessageLength { get; init; } = 0x10000;
 
     public int StrangerMessageLength { get; init; } = 0x1000;
+
+    // ---- of the web service. What is allowed "at once" comes back one by one.
+
+    /// <summary>At a time.</summary>
+    public int WebRequests { get; init; } = 500;
+
+    public int AddressWebRequests { get; init; } = 50;
+
+    /// <summary>In bytes. The longest describes a device.</summary>
+    public int WebRequestLength { get; init; } = 0x4000;
+
+    /// <summary>Wrong passwords and codes for an account at once, then one a minute.</summary>
+    public int Mistakes { get; init; } = 10;
+
+    /// <summary>The same for an address, whatever the accounts.</summary>
+    public int AddressMistakes { get; init; } = 50;
+
+    /// <summary>New accounts, codes and questions about phone numbers for an address at once, then one a minute.</summary>
+    public int AddressNews { get; init; } = 100;
 }

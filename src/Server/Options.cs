@@ -3,7 +3,7 @@ namespace Skarn.Server;
 /// <summary>What the command line asks for.</summary>
 static class Options
 {
-    public const string Usage = "usage: Server --port NUMBER [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT]";
+    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--real-names true]";
 
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)
@@ -18,6 +18,15 @@ static class Options
             {
                 case "--port" when ushort.TryParse(value, out var port):
                     settings = settings with { Port = port };
+                    break;
+                case "--web" when ushort.TryParse(value, out var port):
+                    settings = settings with { WebPort = port };
+                    break;
+                case "--news":
+                    settings = settings with { News = [.. settings.News, value] };
+                    break;
+                case "--real-names" when bool.TryParse(value, out var asks):
+                    settings = settings with { AsksForNames = asks };
                     break;
                 case "--wait" when ushort.TryParse(value, out var seconds):
                     settings = settings with { QueueTime = seconds };
@@ -39,6 +48,7 @@ static class Options
             }
         }
         if (settings.Port == 0) return null;
+        if (settings.WebPort == 0) settings = settings with { WebPort = (ushort)(settings.Port + 1) };
         return settings with { Keys = Keys.Load(keys ?? Path.Combine(settings.Folder, "keys.json")) };
     }
 }

@@ -12,7 +12,7 @@ try
     }
     using var server = new GameServer(settings);
     server.Start();
-    Console.WriteLine($"Listening on {settings.Address}, port {settings.Port}, TCP and UDP. Data in {Path.GetFullPath(settings.Folder)}");
+    Console.WriteLine($"Listening on {settings.Address}, port {settings.Port}, TCP and UDP, and port {server.WebPort} for logins. Data in {Path.GetFullPath(settings.Folder)}");
 
     using var stop = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);

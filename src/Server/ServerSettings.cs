@@ -14,6 +14,15 @@ public sealed record ServerSettings
     /// <summary>For both transports; 0 for any that is free.</summary>
     public int Port { get; init; }
 
+    /// <summary>Of the web service; 0 for any that is free.</summary>
+    public int WebPort { get; init; }
+
+    /// <summary>What everybody reads before the login. Each text costs a press.</summary>
+    public string[] News { get; init; } = [];
+
+    /// <summary>Brings a code to a phone. There is no service for it: whoever runs the server reads it out. Never into a log, which others read.</summary>
+    public Action<string, string> SendCode { get; init; } = static (phone, code) => Console.WriteLine($"The code for {phone} is {code}");
+
     /// <summary>The version that clients must have; empty for any.</summary>
     public string ClientVersion { get; init; } = "";
 
@@ -24,6 +33,12 @@ public sealed record ServerSettings
 
     /// <summary>The item with which new players begin; empty for none.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";
+
+    /// <summary>New players must give their real names, and children play for a shorter time.</summary>
+    public bool AsksForNames { get; init; }
+
+    /// <summary>Players may fight as any hero, not only as their own.</summary>
+    public bool LendsHeroes { get; init; }
 
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];

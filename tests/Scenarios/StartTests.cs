@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using Skarn.Client;
 using Skarn.Platform;
+using Skarn.Server;
 
 namespace Skarn.Scenarios;
 
@@ -13,6 +15,11 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void The_game_starts_and_asks_a_server_to_let_the_player_in()
     {
+        var keys = Keys.Load(Path.Combine(_folder, "keys.json"));
+        keys.Use();
+        using var server = new GameServer(new() { Folder = Path.Combine(_folder, "server"), Keys = keys });
+        server.Start();
+        GameManager.startApiUrl = $"http://127.0.0.1:{server.WebPort}";
         AppFolders.Data = _folder;
         SettingsStore.Current = new(Path.Combine(_folder, "settings.json"));
         GameLoop.Restart();
@@ -26,8 +33,15 @@ public sealed class StartTests : IDisposable
         }
         Assert.Equal(["0", "50", "60", "70", "80", "90", "100"], progress.SkipWhile(static shown => shown == ""));
         Assert.Equal(GameState.Login, GameManager.Instance.curState);
+        var start = Stopwatch.GetTimestamp();
+        while (!WindowDatabase.GetWindow<LoginWindow>()!.selectLoginTypeForm.Node.ActiveInTree)
+        {
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 20, "nobody answers");
+            GameLoop.Current.Step(0.02f);
+        }
 
         Application.End();
+        GameManager.startApiUrl = null;
         var log = File.ReadAllLines(Path.Combine(_folder, "skarn.log"));
         Assert.Contains(log, static line => line.EndsWith("|Log|OnApplicationQuit|", StringComparison.Ordinal));
         Assert.DoesNotContain(log, static line => line.Contains("|Error|") || line.Contains("|Exception|"));

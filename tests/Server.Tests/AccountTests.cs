@@ -83,6 +83,16 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void Accounts_from_before_there_were_logins_are_still_good()
+    {
+        _game.Enter("anna");
+        using (var accounts = _game.OpenAccounts()) Execute(accounts, "DROP TABLE logins; PRAGMA user_version = 1");
+        _game.Restart();
+        Assert.Equal(["known player"], _game.Enter("anna").Heard);
+        Assert.Equal("", new TestDevice(_game, "home").LogInAsGuest());
+    }
+
+    [Fact]
     public void Who_logs_in_as_two_at_once_is_only_the_first()
     {
         var anna = _game.Connect("anna");

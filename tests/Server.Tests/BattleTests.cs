@@ -31,7 +31,7 @@ public sealed class BattleTests : IDisposable
         var anna = _game.Enter("anna", type);
         var ben = _game.Enter("ben", type);
         Assert.Equal(["new player"], anna.Heard);
-        Assert.StartsWith("Player", (string)anna.Me!.QueryAttr("name"));
+        Assert.Equal("anna", (string)anna.Me!.QueryAttr("name"));
         Assert.Equal(0, anna.Me.FindRecordRow("player_guide_rec", 0, "train1"));
 
         anna.Rpc(ClientRpc.queue, 5, "query");
@@ -86,6 +86,7 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(result, (string)anna.Room.QueryAttr("battleResult"));
         _game.Until(() => anna.Me.GetRecordRows("battle_history_rec") == 1);
         Assert.True((bool)anna.Me.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.isMvp));
+        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_battle_count_rec", anna.Me.FindRecordRow("player_battle_count_rec", 0, "Vantri"), 1));
 
         anna.Net.Sender.leaveBattle();
         _game.Until(() => anna.Room == null);

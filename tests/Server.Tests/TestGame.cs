@@ -12,13 +12,18 @@ sealed class TestGame : IDisposable
 
     public readonly string Folder = Directory.CreateTempSubdirectory("skarn-server-").FullName;
     public readonly List<TestPlayer> Players = [];
+
+    /// <summary>The last that each phone got.</summary>
+    public readonly Dictionary<string, string> Codes = [];
     readonly SteppedClock _clock = new();
     readonly Keys _keys;
     readonly Limits _limits;
+    readonly bool _asksForNames;
 
     /// <summary>Without limits of its own a game hears any number of messages: while its clock stands still they all come in one second.</summary>
-    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false)
+    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false, bool asksForNames = false)
     {
+        _asksForNames = asksForNames;
         _limits = limits ?? new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue };
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
         _keys.Use();
@@ -31,7 +36,23 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    GameServer Begin() => new(new() { Folder = Folder, Keys = _keys, Battles = [Kind], GameMasters = ["gina"], Limits = _limits, WelcomeGift = "" }, _clock);
+    public DateTime Date
+    {
+        get => _clock.Date;
+        set => _clock.Date = DateTime.SpecifyKind(value, DateTimeKind.Utc);
+    }
+
+    GameServer Begin() => new(new()
+    {
+        Folder = Folder,
+        Keys = _keys,
+        Battles = [Kind],
+        GameMasters = ["gina"],
+        Limits = _limits,
+        WelcomeGift = "",
+        AsksForNames = _asksForNames,
+        SendCode = (phone, code) => Codes[phone] = code,
+    }, _clock);
 
     public void Restart()
     {

@@ -37,8 +37,16 @@ sealed class TestPlayer : IFrameReceiver
             // Comes with every entry.
             if (custom.customId != (byte)ServerCustom.CapitalLimit) Heard.Add($"{(ServerCustom)custom.customId} {custom.args}");
         };
+        Net.Receiver.OnDialog += (_, dialog) =>
+        {
+            Heard.Add($"{dialog.dialogType} {dialog.paras}");
+            Decision = dialog.serial;
+        };
         Net.OnDisconnected += (_, _) => Heard.Add("disconnected");
     }
+
+    /// <summary>What the player has been asked to decide last.</summary>
+    public long Decision { get; private set; }
 
     public NetClient.NetGameObj? Me => Net.Receiver.GetGameObj(_uid);
 

@@ -1,35 +1,87 @@
 namespace Skarn.Client;
 
-/// <summary>Takes the player into the lobby. When that fails it says why and offers another try.</summary>
+/// <summary>
+/// The way from the start into the lobby: news, the account of the last time or another one, the server. Each step is a form; this class
+/// says which follows.
+/// </summary>
 public sealed class LoginWindow : Window
 {
-    /// <summary>The program's start puts it here.</summary>
+    bool first = true;
+    int m_Attempt;
+
+    /// <summary>For who has nothing to choose. The program's start puts it here.</summary>
     public static ILobbyEntry? lobbyEntry { get; set; }
 
-    public Label message = null!;
-    public Button retry = null!;
-    public Node busy = null!, sorry = null!;
+    public LobbyEntryForm lobbyEntryForm = null!;
+    public WaitLoadingForm waitLoadingForm = null!;
+    public CoverBroadCastForm coverBroadCastForm = null!;
+    public SelectLoginTypeForm selectLoginTypeForm = null!;
+    public PhoneLoginForm phoneLoginForm = null!;
+    public RegAccountForm phoneRegForm = null!;
+    public EntryGameForm entryGameForm = null!;
+    /// <summary>Begins the login anew when it takes too long.</summary>
+    public Button? forceLoginButton;
 
-    protected override void OnInit() => retry.onClick += Enter;
+    protected override void OnInit() => forceLoginButton?.onClick += AutoLogin;
 
     protected override void OnShow()
     {
-        // Back from the lobby: perhaps the account plays on another machine now, and the two would throw each other out for ever.
-        if (NetManager.Instance.AccUid != "") Tell("Disconnected", isBusy: false);
-        else Enter();
+        if (lobbyEntry != null)
+        {
+            lobbyEntryForm.Show(lobbyEntry);
+            return;
+        }
+        AnalyticsReporter.ReportEvent(ReportEvent.Login, "");
+        if (first) FirstLoad();
+        else AutoLogin();
+        first = false;
     }
 
-    void Enter()
+    void FirstLoad()
     {
-        Tell("waitLoading", isBusy: true);
-        if (lobbyEntry != null) lobbyEntry.Enter(error => Tell(error, isBusy: false));
-        else Tell("NoServerAnswers", isBusy: false);
+        forceLoginButton?.Node.Active = false;
+        waitLoadingForm.Show(TextManager.GetText("refreshData"));
+        WebGameApiManager.Instance.QuerySafeData(answer =>
+        {
+            if (answer.res == 0 && GameManager.Instance.RefreshSafeData(answer.msg ?? ""))
+            {
+                waitLoadingForm.Hide();
+                coverBroadCastForm.Show(AutoLogin);
+                return;
+            }
+            MessageBox.Show(result =>
+            {
+                if (result == DialogResult.Retry) FirstLoad();
+                else GameManager.Quit();
+            }, TextManager.GetText("Error"), TextManager.GetText("LoadSafeDataFailed"), MessageBoxButtons.RetryCancel);
+        });
     }
 
-    void Tell(string key, bool isBusy)
+    void AutoLogin()
     {
-        message.text = TextManager.GetText(key);
-        busy.Active = isBusy;
-        sorry.Active = retry.Node.Active = !isBusy;
+        var attempt = ++m_Attempt;
+        waitLoadingForm.Show(TextManager.GetText("waitLoading"));
+        forceLoginButton?.Node.Active = true;
+        LoginManager.Instance.AutoLogin((ok, accUid, token) =>
+        {
+            if (attempt != m_Attempt) return;
+            waitLoadingForm.Hide();
+            if (ok) OnLogined(accUid!, token!);
+            else SelectLoginType(GetFirstPhone());
+        });
     }
+
+    static string GetFirstPhone() => LoginManager.Instance.GetFirstPhone()?.phone ?? "";
+
+    void SelectLoginType(string phone)
+    {
+        if (LoginManager.Instance.NeedChannelLogin()) AutoLogin();
+        else selectLoginTypeForm.Show(phone, OnLogined, OnSelectLoginTypeNext, OnRegAccount);
+    }
+
+    void OnSelectLoginTypeNext(string phone) => phoneLoginForm.Show(phone, SelectLoginType, OnLogined);
+
+    void OnRegAccount(string phone) => phoneRegForm.Show(phone, SelectLoginType, OnLogined);
+
+    void OnLogined(string accUid, string token) => entryGameForm.Show(accUid, token, () => SelectLoginType(GetFirstPhone()));
 }

@@ -5,9 +5,10 @@ using System.Text.Json.Nodes;
 namespace Skarn.Client;
 
 /// <summary>What the servers hear of this device, and what players read of the servers' texts.</summary>
-public static class Utils
+public static partial class Utils
 {
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    internal static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Tells this device from others, always the same.</summary>
     public static string GetIdentifier() => DeviceFigures.Read().Id;

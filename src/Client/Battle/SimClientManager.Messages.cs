@@ -7,7 +7,7 @@ public sealed partial class SimClientManager
 {
     static readonly (SimCustomID Id, Action<VarList> Handler)[] MessageHandlers =
     [
-        // Not built yet: how far the local player has come with picking something up.
+        (SimCustomID.sendSingleMessage, OnReceiveSingleMessage),
         (SimCustomID.useSkill, OnUseSkill),
         (SimCustomID.playEffect, OnPlayEffect),
         (SimCustomID.beDamage, OnBeDamage),
@@ -20,7 +20,7 @@ public sealed partial class SimClientManager
         (SimCustomID.bulletBoomerangBack, OnBulletBoomerangBack),
         (SimCustomID.bulletAutoHit, OnBulletAutoHit),
         (SimCustomID.jumpMove, OnJumpMove),
-        // Not built yet: the wheel that draws a buffer for all.
+        (SimCustomID.battleRandomBuffer, TurntableManager.ShowTurntable),
         (SimCustomID.unlockSendMove, OnUnlockSendMove),
     ];
 
@@ -28,6 +28,21 @@ public sealed partial class SimClientManager
     const string ParticleEffectMark = "s:";
 
     static ClientObject? FindBySimId(VarList args, int index) => SimClient.Instance?.clientObjFactory.GetClientObjectBySimObjId(args.GetObject(index));
+
+    /// <summary>Of many things that are told this way, only the local player's picking up is shown.</summary>
+    static void OnReceiveSingleMessage(VarList args)
+    {
+        if (args.GetString(1) != "String" || FindBySimId(args, 0) is not { } player || !IsLocalPlayer(player)) return;
+        switch (args.GetString(2))
+        {
+            case "startReadProgress" when FindBySimId(args, 4) is { } item:
+                PickItemManager.current?.ShowProgress(VisualManager.GetGameObject(item.visualID), args.GetInt32(3) * 0.001f);
+                break;
+            case "breakReadProgress" when FindBySimId(args, 3) is { } item:
+                PickItemManager.current?.CloseProgress(VisualManager.GetGameObject(item.visualID));
+                break;
+        }
+    }
 
     static void OnPlayEffect(VarList args)
     {

@@ -6,6 +6,8 @@ public sealed class LobbyLoader : Component
     public ToolItemDataSet? toolItemDataSet;
     public UIVisualDatabase? uiVisualDatabase;
     public HeroDatabase? heroDatabase;
+    public RoleShowPropConfig? roleShowPropConfig;
+    public SkinQualityConfig? skinQualityConfig;
     // Not built yet: the tables of ranks, tasks, daily gifts …
 
     protected override void OnCreated() => uiVisualDatabase?.OnAdd();

@@ -7,6 +7,7 @@ public sealed partial class GameManager
 {
     const float mWaitInstanceCreate = 0.5f;
     const float sendProcessInterval = 0.5f;
+    const float mWaitTwoMin = 120;
 
     Routine? createCoroutine;
     Routine? mSendProcessCoroutine;
@@ -44,12 +45,30 @@ public sealed partial class GameManager
                 SceneLoadManager.LoadScene("Ready");
                 break;
             case GameState.EnterBattle:
+                ReportMatch(ReportEvent.Loading);
                 NetBattleInfo.Instance.SendProcess(0);
                 if (sceneName != null) SceneLoadManager.LoadScene(sceneName);
                 else Logger.Error("The battle has no scene");
                 StartSendProcess();
                 break;
+            case GameState.InBattle:
+                ReportMatch(ReportEvent.InBattle);
+                CoroutineHandler.StartStaticCoroutine(ReportPing());
+                break;
         }
+    }
+
+    static void Report(ReportEvent reportEvent, params ReadOnlySpan<(string, object)> properties) =>
+        AnalyticsReporter.ReportEvent(reportEvent, NetManager.Instance.AccUid, properties);
+
+    void ReportMatch(ReportEvent reportEvent) => Report(reportEvent, ("matchType", $"{matchType}"));
+
+    /// <summary>Once for each battle, when it is well under way.</summary>
+    static Steps ReportPing()
+    {
+        yield return Wait.Seconds(mWaitTwoMin);
+        // Not built yet: it is counted as well how smooth the picture is.
+        Report(ReportEvent.Ping, ("PingValue", $"{NetManager.Instance.GetPing()}"));
     }
 
     void StartSendProcess()
@@ -87,10 +106,16 @@ public sealed partial class GameManager
                 Logger.Debug("大厅加载完成: " + m_curState);
                 NetCustomCountDownManager.Clear();
                 WindowDatabase.ShowScreen<MainWindow>();
-                if (queueAgain) NetQueueInfo.Instance.QueueBattleAgain();
+                Report(ReportEvent.Lobby);
+                if (queueAgain)
+                {
+                    Report(ReportEvent.QueueAgain);
+                    NetQueueInfo.Instance.QueueBattleAgain();
+                }
                 queueAgain = false;
                 break;
             case GameState.ReadyBattle when sceneName == "Ready":
+                ReportMatch(ReportEvent.SelectHero);
                 Logger.Debug("打开选人界面");
                 WindowDatabase.ShowScreen<SelectWindow>();
                 break;

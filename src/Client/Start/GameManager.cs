@@ -17,6 +17,9 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     /// <summary>Where resource updates come from; none without it.</summary>
     public string dlcUrl = "";
     public bool useAnalytics;
+    /// <summary>Who the analytics service takes the reports for.</summary>
+    public string analyticsAppId = "5ca9f0e1d27b4836a1e0c45d9b7f3862";
+    public string analyticsUrl = "http://127.0.0.1:9080/sync_data";
     /// <summary>The page that has the newest client.</summary>
     public string updateUrl = "";
     public string channel = "内部测试";
@@ -25,6 +28,9 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public int reconnectTimeInHall = 5;
     public int reconnectTimeInBattle = 30;
     public int disconnectAfterPauseTime = 5;
+
+    /// <summary>Takes the place of <see cref="gameApiUrl"/>: the program's start may know better than the build.</summary>
+    public static string? startApiUrl { get; set; }
 
     // ---- the run
 
@@ -54,6 +60,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     protected override void OnStarted()
     {
+        gameApiUrl = startApiUrl ?? gameApiUrl;
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");
         // Not built yet: crashes reach the developers only when players send them the log.
@@ -63,7 +70,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         Application.Quitting += OnQuitting;
         Logger.Debug("channel:" + channel);
         // Not built yet: players of the editions "velmo", "pluvo" and "brisko" log in through those services.
-        // Not built yet: how many players come as far as this is counted.
+        AnalyticsReporter.ReportEvent(ReportEvent.StartGame, "");
         SceneLoadManager.sceneLoadFinish += OnSceneLoadFinish;
         SceneLoadManager.sceneLoadFail += OnSceneLoadFail;
     }

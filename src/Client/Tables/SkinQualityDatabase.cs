@@ -1,6 +1,6 @@
 namespace Skarn.Client;
 
-/// <summary>How rare each skin is, and how that looks. Nobody registers looks yet: every skin is white and without a frame.</summary>
+/// <summary>How rare each skin is, and how that looks.</summary>
 public static class SkinQualityDatabase
 {
     static readonly Dictionary<string, SkinQuality> m_qualityDict = [];

@@ -1,10 +1,14 @@
 namespace Skarn.Foundation;
 
-/// <summary>What client and server must agree on about the names that players choose.</summary>
+/// <summary>What client and server must agree on about the names and signatures that players choose.</summary>
 public static class PlayerName
 {
-    const int Longest = 14;
+    const int Longest = 14, LongestSignature = 28;
+
+    public static bool IsTooLong(string name) => Weight(name) > Longest;
+
+    public static bool IsSignatureTooLong(string signature) => Weight(signature) > LongestSignature;
 
     /// <summary>Letters outside of ASCII count twice, as most of them are wide.</summary>
-    public static bool IsTooLong(string name) => name.Sum(static letter => char.IsAscii(letter) ? 1 : 2) > Longest;
+    static int Weight(string text) => text.Sum(static letter => char.IsAscii(letter) ? 1 : 2);
 }

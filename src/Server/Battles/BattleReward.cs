@@ -13,8 +13,11 @@ static class BattleReward
 
     const string Gold = "Gold";
 
-    /// <summary>Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The rank is 0 for those who have none.</summary>
-    public static VarList Give(Account account, int seconds, int rank, int day)
+    /// <summary>
+    /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. The rank is 0 for those who
+    /// have none.
+    /// </summary>
+    public static VarList Give(Account account, int hero, int seconds, int rank, int day)
     {
         var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
@@ -22,6 +25,7 @@ static class BattleReward
         var gold = account.CountBattleGold(seconds / SecondsForGold + ForRank(BestRankGold, rank), day);
         var notice = new VarList();
         Ledger.Give(account, Gold, gold, notice);
+        Ledger.GiveHeroExperience(account, hero, gained, notice);
 
         var reward = new VarList();
         reward.Add(gained);

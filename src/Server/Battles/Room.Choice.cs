@@ -36,15 +36,15 @@ sealed partial class Room
 
     public void SelectHero(Player player, int hero)
     {
-        if (State == BattleState.selectHero) SetHero(Find(player), hero);
+        var isAllowed = player.Account.HasHero(hero) || (_lobby.Settings.LendsHeroes && Array.Exists(Heroes.All, each => each.Index == hero));
+        if (State == BattleState.selectHero && isAllowed) SetHero(Find(player), hero);
     }
 
     void SetHero(Member member, int hero)
     {
-        var account = member.Player.Account;
-        if (account.FindHero(hero) is not (>= 0 and var row)) return;
         Set(member, BattleRecColumn.hero, hero);
-        Set(member, BattleRecColumn.skin, account.GetInt(Account.Heroes, row, PlayerHeroRecColumn.skinIndex));
+        // A hero who is not the player's own comes as everybody knows him.
+        Set(member, BattleRecColumn.skin, Math.Max(1, member.Player.Account.GetHero(hero, PlayerHeroRecColumn.skinIndex)));
     }
 
     public void SelectSkin(Player player, int skin)
@@ -64,7 +64,8 @@ sealed partial class Room
     {
         foreach (var member in _members)
         {
-            if (Get(member, BattleRecColumn.hero) < 0) SetHero(member, member.Player.Account.GetInt(Account.Heroes, 0, PlayerHeroRecColumn.heroId));
+            // Nobody enters a battle without a hero, whatever has become of his own.
+            if (Get(member, BattleRecColumn.hero) < 0) SetHero(member, Heroes.All.FirstOrDefault(hero => member.Player.Account.HasHero(hero.Index), Heroes.All[0]).Index);
         }
     }
 

@@ -29,7 +29,7 @@ sealed class AccountStore(Database database)
         try
         {
             if (database.Read(uid) is not { } stored) return null;
-            account = new(uid, stored.TokenDigest);
+            account = new(uid, stored.TokenDigest) { Login = stored.Login };
             Fill(account, JsonSerializer.Deserialize<State>(stored.State)!);
         }
         catch (Exception e)
@@ -41,6 +41,24 @@ sealed class AccountStore(Database database)
         Know(account);
         return account;
     }
+
+    /// <summary>The account of a phone number, if one has it. A damaged one still has its number.</summary>
+    public Account? FindByPhone(string phone, out bool isDamaged)
+    {
+        isDamaged = false;
+        if (phone == "") return null;
+        var stored = database.FindByPhone(phone);
+        var account = Find(login => login.Phone == phone, stored).FirstOrDefault();
+        isDamaged = account == null && stored.Count > 0;
+        return account;
+    }
+
+    /// <summary>The accounts that were last used on a device.</summary>
+    public List<Account> FindByDevice(string device) => Find(login => login.Device == device, database.FindByDevice(device));
+
+    /// <summary>What is stored may be older than what is in memory.</summary>
+    List<Account> Find(Func<Login, bool> fits, List<string> stored) =>
+        [.. stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed).Concat(_written).Where(account => account.Login is { } login && fits(login)).Distinct()];
 
     static void Fill(Account account, State state)
     {
@@ -71,6 +89,7 @@ sealed class AccountStore(Database database)
             }
         }
         _known[account.Uid] = new(account);
+        account.LoginChanged += () => _changed.Add(account);
         account.AttributeChanged += change =>
         {
             if (account.Type.IsStored(change.attrName)) _changed.Add(account);
@@ -130,7 +149,8 @@ sealed class AccountStore(Database database)
                 select KeyValuePair.Create(attribute.Name, (JsonNode?)ToJson(account.QueryAttr(attribute.Name)))),
             new(from record in account.Type.Records
                 where record.Stored
-                select KeyValuePair.Create(record.Name, (JsonNode?)Rows(account.GetRecord(record.Name)!))))));
+                select KeyValuePair.Create(record.Name, (JsonNode?)Rows(account.GetRecord(record.Name)!))))),
+        account.Login);
 
     static JsonArray Rows(ObjectRecord record) =>
         [.. Enumerable.Range(0, record.rows).Select(row => new JsonArray([.. record.columnTypes.Select((_, column) => ToJson(record.GetGridValue(row, column)))]))];

@@ -20,14 +20,17 @@ static class Content
         IllegalWordDetection.Init(file.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
     }
 
+    /// <summary>What one file holds.</summary>
+    public static T ReadFile<T>(string path)
+    {
+        using var file = typeof(Content).Assembly.GetManifestResourceStream(path)!;
+        return JsonSerializer.Deserialize<T>(file, Options)!;
+    }
+
     /// <summary>What the files of a folder hold, with their names. Whatever is no field of <typeparamref name="T"/> concerns only clients.</summary>
     public static IEnumerable<(string Name, T Value)> Read<T>(string folder)
     {
-        var assembly = typeof(Content).Assembly;
-        foreach (var path in assembly.GetManifestResourceNames().Where(path => path.StartsWith(folder + "/")))
-        {
-            using var file = assembly.GetManifestResourceStream(path)!;
-            yield return (path[(folder.Length + 1)..], JsonSerializer.Deserialize<T>(file, Options)!);
-        }
+        foreach (var path in typeof(Content).Assembly.GetManifestResourceNames().Where(path => path.StartsWith(folder + "/")))
+            yield return (path[(folder.Length + 1)..], ReadFile<T>(path));
     }
 }

@@ -1,10 +1,12 @@
 using System.Collections.Concurrent;
+using System.Collections.Immutable;
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server;
 
 /// <summary>An account as it is stored: what others look for, and all the rest as text.</summary>
-readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name, int RankLevel, int RankScore, string State);
+readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name, int RankLevel, int RankScore, string State, Login? Login);
 
 /// <summary>
 /// Where accounts are kept. They are written on a thread of its own, many at once: after a crash at any moment all of them are there, or none
@@ -12,7 +14,37 @@ readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name
 /// </summary>
 sealed class Database : IDisposable
 {
-    const int Version = 1;
+    const int Version = 2;
+
+    /// <summary>What each version has brought.</summary>
+    static readonly string[] Changes =
+    [
+        """
+        CREATE TABLE accounts
+        (
+            uid         TEXT PRIMARY KEY,
+            token       BLOB NOT NULL,
+            name        TEXT NOT NULL COLLATE NOCASE,
+            rank_level  INTEGER NOT NULL,
+            rank_score  INTEGER NOT NULL,
+            state       TEXT NOT NULL
+        ) WITHOUT ROWID;
+        CREATE INDEX names ON accounts (name);
+        CREATE INDEX ranks ON accounts (rank_level, rank_score)
+        """,
+        """
+        CREATE TABLE logins
+        (
+            uid         TEXT PRIMARY KEY,
+            device      TEXT NOT NULL,
+            phone       TEXT NOT NULL,
+            password    TEXT NOT NULL,
+            sessions    TEXT NOT NULL
+        ) WITHOUT ROWID;
+        CREATE INDEX devices ON logins (device);
+        CREATE INDEX phones ON logins (phone)
+        """,
+    ];
 
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
@@ -67,24 +99,8 @@ sealed class Database : IDisposable
         using var query = connection.CreateCommand();
         query.CommandText = "PRAGMA user_version";
         var version = (long)query.ExecuteScalar()!;
-        if (version == Version) return;
-        if (version != 0) throw new IOException($"{connection.DataSource} belongs to another version of the server");
-        Execute(connection, $"""
-            BEGIN;
-            CREATE TABLE accounts
-            (
-                uid         TEXT PRIMARY KEY,
-                token       BLOB NOT NULL,
-                name        TEXT NOT NULL COLLATE NOCASE,
-                rank_level  INTEGER NOT NULL,
-                rank_score  INTEGER NOT NULL,
-                state       TEXT NOT NULL
-            ) WITHOUT ROWID;
-            CREATE INDEX names ON accounts (name);
-            CREATE INDEX ranks ON accounts (rank_level, rank_score);
-            PRAGMA user_version = {Version};
-            COMMIT
-            """);
+        if (version is < 0 or > Version) throw new IOException($"{connection.DataSource} belongs to another version of the server");
+        for (; version < Version; version++) Execute(connection, $"BEGIN; {Changes[version]}; PRAGMA user_version = {version + 1}; COMMIT");
     }
 
     static void Execute(SqliteConnection connection, string sql)
@@ -98,10 +114,32 @@ sealed class Database : IDisposable
     public StoredAccount? Read(string uid)
     {
         using var query = _reading.CreateCommand();
-        query.CommandText = "SELECT token, name, rank_level, rank_score, state FROM accounts WHERE uid = $uid";
+        query.CommandText = """
+            SELECT token, name, rank_level, rank_score, state, device, phone, password, sessions
+            FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid
+            """;
         query.Parameters.AddWithValue("$uid", uid);
         using var row = query.ExecuteReader();
-        return row.Read() ? new(uid, row.GetFieldValue<byte[]>(0), row.GetString(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4)) : null;
+        if (!row.Read()) return null;
+        var login = row.IsDBNull(5) ? null : new Login(row.GetString(5), row.GetString(6), row.GetString(7), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(8))!);
+        return new(uid, row.GetFieldValue<byte[]>(0), row.GetString(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), login);
+    }
+
+    /// <summary>Whose login was stored with a phone number.</summary>
+    public List<string> FindByPhone(string phone) => Find("phone", phone);
+
+    /// <summary>Who was logged in last on a device, when it was stored.</summary>
+    public List<string> FindByDevice(string device) => Find("device", device);
+
+    List<string> Find(string column, string value)
+    {
+        using var query = _reading.CreateCommand();
+        query.CommandText = $"SELECT uid FROM logins WHERE {column} = $value";
+        query.Parameters.AddWithValue("$value", value);
+        using var row = query.ExecuteReader();
+        List<string> uids = [];
+        while (row.Read()) uids.Add(row.GetString(0));
+        return uids;
     }
 
     /// <summary>Stores all of them together, after those of earlier calls.</summary>
@@ -152,6 +190,14 @@ sealed class Database : IDisposable
         command.Parameters.AddWithValue("$rankLevel", account.RankLevel);
         command.Parameters.AddWithValue("$rankScore", account.RankScore);
         command.Parameters.AddWithValue("$state", account.State);
+        if (account.Login is { } login)
+        {
+            command.CommandText += "; INSERT OR REPLACE INTO logins VALUES ($uid, $device, $phone, $password, $sessions)";
+            command.Parameters.AddWithValue("$device", login.Device);
+            command.Parameters.AddWithValue("$phone", login.Phone);
+            command.Parameters.AddWithValue("$password", login.Password);
+            command.Parameters.AddWithValue("$sessions", JsonSerializer.Serialize(login.Sessions));
+        }
         command.ExecuteNonQuery();
     }
 

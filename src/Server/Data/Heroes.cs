@@ -6,6 +6,9 @@ sealed record Hero(int Index, int[] Skins);
 /// <summary>The heroes, by their numbers.</summary>
 static class Heroes
 {
+    /// <summary>Those of new players: a tank, a shooter and a fighter, whom clients choose by themselves.</summary>
+    public static readonly int[] First = [1, 2, 3];
+
     sealed record Role(int RoleIndex, Skin[] SkinDatas, bool IsOpen = true);
 
     sealed record Skin(int Index);

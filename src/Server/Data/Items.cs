@@ -9,6 +9,8 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(Experience), "AddExpItemData")]
 [JsonDerivedType(typeof(HeroItem), "HeroItemData")]
 [JsonDerivedType(typeof(SkinItem), "SkinItemData")]
+[JsonDerivedType(typeof(HeroExperience), "HeroExpItemData")]
+[JsonDerivedType(typeof(AnyHeroExperience), "SelectHeroExpItemData")]
 [JsonDerivedType(typeof(Gift), "GiftItemData")]
 [JsonDerivedType(typeof(TitleItem), "AddTitleItemData")]
 [JsonDerivedType(typeof(IconItem), "PlayerIconItemData")]
@@ -26,6 +28,11 @@ sealed record Experience(int IncValue) : Item;
 sealed record HeroItem(int HeroIndex) : Item;
 
 sealed record SkinItem(int HeroIndex, int SkinIndex) : Item;
+
+sealed record HeroExperience(int HeroIndex) : Item;
+
+/// <summary>For a hero of the player's choice.</summary>
+sealed record AnyHeroExperience : Item;
 
 /// <summary>A box, which is opened at once.</summary>
 sealed record Gift(Gift.Content[] Items) : Item

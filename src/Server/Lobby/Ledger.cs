@@ -40,15 +40,22 @@ static class Ledger
                 Note(VisualType.toolItem);
                 break;
             case HeroItem { HeroIndex: var hero }:
-                if (account.FindHero(hero) >= 0) break;
+                if (account.HasHero(hero)) break;
                 account.AddHero(hero);
                 Add(notice, $"{hero}-1", 1, VisualType.hero, source);
                 break;
             case SkinItem { HeroIndex: var hero, SkinIndex: var skin }:
                 if (account.HasSkin(hero, skin)) break;
-                if (account.FindHero(hero) < 0) account.AddHero(hero);
+                if (!account.HasHero(hero)) account.AddHero(hero);
                 account.AddSkin(hero, skin);
                 Add(notice, $"{hero}-{skin}", 1, VisualType.skin, source);
+                break;
+            case HeroExperience { HeroIndex: var hero }:
+                GiveHeroExperience(account, hero, amount, notice, source);
+                break;
+            case AnyHeroExperience:
+                // Players see it come to the hero whom they choose.
+                account.SetCount(Account.Items, id, account.Count(Account.Items, id) + amount);
                 break;
             case TitleItem title:
                 if (account.HasFlag(Account.Titles, title.TitleId)) break;
@@ -66,7 +73,7 @@ static class Ledger
                 foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
                 break;
             default:
-                // Not built yet: jewels, experience of heroes, points for ranks and adventures. Players would find them in the bag.
+                // Not built yet: jewels, points for ranks and adventures. Players would find them in the bag.
                 var bag = item is Material ? Account.Materials : Account.Items;
                 account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
                 Note(VisualType.toolItem);
@@ -74,6 +81,14 @@ static class Ledger
         }
 
         void Note(VisualType type) => Add(notice, id, amount, type, source);
+    }
+
+    /// <summary>Nothing for a hero that the player lacks.</summary>
+    public static void GiveHeroExperience(Account account, int hero, int amount, VarList notice, string source = "")
+    {
+        if (!account.HasHero(hero)) return;
+        account.AddHeroExperience(hero, amount);
+        Add(notice, $"{hero}-1", amount, VisualType.heroExp, source);
     }
 
     static void Add(VarList notice, string id, int amount, VisualType type, string source)

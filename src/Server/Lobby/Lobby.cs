@@ -1,9 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Skarn.Server;
 
 /// <summary>Everybody who is here, and all battles. One thread only.</summary>
 sealed class Lobby
 {
     const int Silence = 60_000;
+    const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
@@ -12,9 +15,13 @@ sealed class Lobby
 
     readonly TimeProvider _clock;
     readonly long _start;
+    int _day;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
+
+    // From other threads.
+    readonly ConcurrentQueue<Action> _questions = [];
 
     // Whose accounts are still to be stored.
     readonly Queue<Action> _entering = [];
@@ -30,6 +37,8 @@ sealed class Lobby
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
+        AgeGate = new(this);
+        _day = Day;
     }
 
     public ServerSettings Settings { get; }
@@ -43,6 +52,8 @@ sealed class Lobby
     public MessageWriter Messages { get; }
 
     public Requests Requests { get; }
+
+    public AgeGate AgeGate { get; }
 
     public List<Connection> Connections { get; } = [];
 
@@ -64,10 +75,46 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        AgeGate.Update();
         foreach (var room in _rooms) Update(room);
+        if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
+        // Few in a pass: battles do not wait.
+        for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
         Accounts.Update();
         for (var count = _entering.Count; count > 0; count--) _entering.Dequeue()();
+    }
+
+    /// <summary>For other threads: does something on this one. The answer comes when what it has changed is stored.</summary>
+    public Task<T> Ask<T>(Func<T> question)
+    {
+        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        _questions.Enqueue(() =>
+        {
+            try
+            {
+                var result = question();
+                // Nothing changes then, and nobody knows for how long.
+                if (Accounts.IsFailing) answer.SetResult(result);
+                else Accounts.WhenStored(() => answer.SetResult(result));
+            }
+            catch (Exception e)
+            {
+                answer.SetException(e);
+            }
+        });
+        return answer.Task;
+    }
+
+    void BeginDay()
+    {
+        _day = Day;
+        foreach (var player in _players.Values)
+        {
+            // Who could not come back with such a change is served when he next asks.
+            if (!Accounts.IsFailing) player.Account.RefreshStore(_day);
+            player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
+        }
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -86,11 +133,11 @@ sealed class Lobby
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
     public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, resVersion);
+        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
-    void Enter(Connection connection, Account account, int resVersion)
+    void Enter(Connection connection, Account account, string? device, int resVersion)
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
@@ -98,7 +145,7 @@ sealed class Lobby
         {
             // Else a player could begin to play, and be unknown tomorrow.
             if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));
-            else _entering.Enqueue(() => Enter(connection, account, resVersion));
+            else _entering.Enqueue(() => Enter(connection, account, device, resVersion));
             return;
         }
 
@@ -110,6 +157,7 @@ sealed class Lobby
             Part(player, former);
         }
         player.Connection = connection;
+        player.Device = device;
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
@@ -118,6 +166,7 @@ sealed class Lobby
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
         else player.Room?.Leave(player);
@@ -142,6 +191,7 @@ sealed class Lobby
             return null;
         }
         account ??= Create(uid, token);
+        if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         return account;
     }
@@ -162,28 +212,29 @@ sealed class Lobby
 
     Account Create(string uid, string token)
     {
-        var account = new Account(uid, Account.Digest(token)) { Welcome = new() };
-        account.SetAttr(Account.Name, $"Player{Random.Shared.Next(1000, 10_000)}");
-        // Without it the game would begin with the guide's scene.
-        account.AddRow(Account.Guides, "train1");
-        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
+        var account = new Account(uid, Account.Digest(token));
+        // Who logs in with a name of his own choice is called by it. All others are asked by their client.
+        if (Requests.IsName(uid)) account.SetAttr(Account.Name, uid);
         Accounts.Add(account);
         return account;
     }
 
-    /// <summary>
-    /// What everybody owns, also if it came since the last visit. There is no store yet, so this is every hero and skin.
-    /// </summary>
+    void Welcome(Account account)
+    {
+        account.Welcome = new();
+        // Without it the game would begin with the guide's scene.
+        account.AddRow(Account.Guides, "train1");
+        foreach (var hero in Heroes.First) account.AddHero(hero);
+        if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
+        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
+    }
+
+    /// <summary>What everybody owns, also if it came since the last visit.</summary>
     static void GiveFreeThings(Account account)
     {
         foreach (var icon in Item.All.Values.OfType<IconItem>())
         {
             if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
-        }
-        foreach (var hero in Heroes.All)
-        {
-            if (account.FindRecordRow(Account.Heroes, (int)PlayerHeroRecColumn.heroId, hero.Index) < 0) account.AddHero(hero.Index);
-            foreach (var skin in hero.Skins) account.AddSkin(hero.Index, skin);
         }
     }
 

@@ -10,6 +10,9 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>None while the player is away.</summary>
     public Connection? Connection { get; set; }
 
+    /// <summary>Where he plays, as his <see cref="Login"/> knows it. None for who needs no login.</summary>
+    public string? Device { get; set; }
+
     public Room? Room { get; set; }
 
     /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
@@ -19,6 +22,9 @@ sealed class Player(Account account, Mirror mirror)
 
     /// <summary>The number of what the client has been asked; 0 when no answer is expected.</summary>
     public long Question { get; set; }
+
+    /// <summary>The number of what the player has been asked to decide; 0 for nothing.</summary>
+    public long Decision { get; set; }
 
     public void Send(Packet packet) => Connection?.Send(packet);
 

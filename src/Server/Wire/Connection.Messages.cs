@@ -32,6 +32,10 @@ sealed partial class Connection
                 var custom = (ClientCustom)_reader.ReadInt8();
                 WithArguments(args => lobby.Requests.Custom(Player, custom, args));
                 break;
+            case ClientMessage.dialogResult when Player != null:
+                TakeSerial();
+                lobby.Requests.Decide(Player, _reader.ReadInt64(), _reader.ReadInt32());
+                break;
             case ClientMessage.rpc when Player != null:
                 TakeSerial();
                 var (rpc, serial) = ((ClientRpc)_reader.ReadInt16(), _reader.ReadInt64());

@@ -55,6 +55,16 @@ sealed class MessageWriter(Codec codec, NameTables tables)
         return End();
     }
 
+    /// <summary>Asks the player for a decision, which comes back with the serial.</summary>
+    public Packet Dialog(long serial, string type, VarList args)
+    {
+        Begin(ServerMessage.dialog);
+        _writer.WriteInt64(serial);
+        _writer.WriteString(type);
+        _writer.WriteVarList(args);
+        return End();
+    }
+
     public Packet Custom(ServerCustom id, VarList args)
     {
         Begin(ServerMessage.custom);

@@ -278,6 +278,7 @@ public sealed class BattleHudTests : IDisposable
     public void Players_see_what_works_on_them_and_how_long_it_lasts()
     {
         Begin();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BuffWindow>() is { IsShow: true });
         var row = WindowDatabase.GetWindow<BuffWindow>()!.deBuffRootTransform.Node;
         foreach (var buffer in (string[])["role_soul_wait", "RebornBuff"]) Rules.Module<BufferManage>().AddBuffer(Players[0].simObjId, Players[0].simObjId, buffer);
         _room.Play(10);

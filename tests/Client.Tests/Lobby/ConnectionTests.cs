@@ -236,4 +236,23 @@ public sealed class ConnectionTests : IDisposable
         _lobby.UntilHeard("daySign ");
         Assert.Equal(answer, _lobby.Heard.Find(static message => message.StartsWith("dialog")));
     }
+
+    [Fact]
+    public void A_server_that_has_moved_is_found_again()
+    {
+        using var web = new TestWebApi(_client);
+        _client.Game.reconnectTimeInHall = int.MaxValue;
+        _lobby.Connect(server: "1");
+        _lobby.LetIn();
+        using var moved = new TestLobby();
+        web.Answers["GetOuter"] = $$"""{ "res": 0, "outerAddress": "127.0.0.1", "outerPort": {{moved.Port}}, "netType": "tcp" }""";
+        _lobby.StopListening();
+        _lobby.Break();
+        _lobby.Until(static () => Net.status == NetStatus.unknown);
+        _client.StepUntil(() => Net.OuterPort == moved.Port);
+        _lobby.Until(static () => Net.status == NetStatus.unknown);
+        _client.Step(1);
+        moved.LetIn();
+        Assert.NotEmpty(_client.TakeErrors());
+    }
 }

@@ -11,6 +11,7 @@ public sealed class HomeTests : IDisposable
     {
         _client.AddBuilt("scenes/lobby");
         _client.AddBuilt("windows/mainwindow");
+        _client.AddBuilt("windows/changenamewindow");
         _client.LoadTexts("PlayerLevel=Lv {0}");
     }
 

@@ -11,7 +11,7 @@ public sealed class RewardTests : IDisposable
 
     public RewardTests()
     {
-        foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/receiveshowwindow", "windows/selectwindow"]) _client.AddBuilt(bundle);
+        foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/changenamewindow", "windows/receiveshowwindow", "windows/selectwindow"]) _client.AddBuilt(bundle);
         _client.AddBundle("scenes/ready", ("Ready", nameof(Template), "<Scene />"));
         _lobby.Enter();
     }

@@ -21,6 +21,8 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     public TestLobby() => _listener.Start();
 
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
     static NetManager Client => NetManager.Instance;
 
     public static NetClient.NetGameObj Player => Client.netClient.Receiver.GetGameObj(Me)!;
@@ -45,8 +47,8 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     public void UntilHeard(string message) => Until(() => Heard.Contains(message));
 
-    public bool Connect(Action<bool, string>? onEntryGame = null) =>
-        Client.EntryGame("1", "", Me, "secret", "127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port, "tcp", false, onEntryGame ?? ((_, _) => { }));
+    public bool Connect(Action<bool, string>? onEntryGame = null, string server = "") =>
+        Client.EntryGame(server, "", Me, "secret", "127.0.0.1", Port, "tcp", false, onEntryGame ?? ((_, _) => { }));
 
     public void Shake(string needVersion = "")
     {

@@ -69,14 +69,15 @@ public sealed class SceneTests : IDisposable
     {
         static void Hold(string scene) => SceneLoadManager.SetStartWaiting(true);
         SceneLoadManager.sceneLoadStart += Hold;
-        SceneLoadManager.LoadScene("Red");
+        // No battle: before those a loading window lets go again, once any test has brought it.
+        SceneLoadManager.LoadScene("Lobby");
         SceneLoadManager.sceneLoadStart -= Hold;
         _client.Step(5);
         Assert.Equal((false, 0f), (SceneLoadManager.IsDone, SceneLoadManager.Progress));
 
         SceneLoadManager.SetStartWaiting(false);
         _client.StepUntil(() => SceneLoadManager.IsDone);
-        Assert.Equal("finish Red inRed", _told[^1]);
+        Assert.Equal("finish Lobby inLobby", _told[^1]);
     }
 
     [Theory]

@@ -108,7 +108,8 @@ public sealed class PaintingTests : IDisposable
     [Fact]
     public void Cameras_draw_by_depth_what_their_layers_hold_and_what_lies_before_them()
     {
-        AddCamera(depth: 2).Layers = LayerMask.Of(Layer.Show);
+        var show = AddCamera(depth: 2);
+        (show.Layers, show.ClearColor) = (LayerMask.Of(Layer.Show), null);
         AddCamera(depth: 1).Layers = LayerMask.All.Without(Layer.Show);
         var map = AddCamera(depth: 3);
         (map.Target, map.Layers) = (new Texture(64, 64) { Name = "map" }, LayerMask.Of(Layer.Map));
@@ -117,8 +118,12 @@ public sealed class PaintingTests : IDisposable
         Add(Model("show"), layer: Layer.Show);
         Add(Model("mark"), layer: Layer.Map);
 
-        string[] expected = ["window cleared smooth:", "  toon scene", "  toon mark", "window cleared smooth:", "  toon show", "map cleared:", "  toon mark"];
+        string[] expected = ["window cleared smooth:", "  toon scene", "  toon mark", "window smooth:", "  toon show", "map cleared:", "  toon mark"];
         Assert.Equal(expected.Order(), Draw().Where(line => !line.Contains("line")).Order());
+
+        // What it would paint over is not drawn at all.
+        show.ClearColor = Color.Black;
+        Assert.DoesNotContain("  toon scene", Draw());
     }
 
     [Fact]

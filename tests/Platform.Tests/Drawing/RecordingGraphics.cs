@@ -8,8 +8,8 @@ sealed class RecordingGraphics : IGraphics
     readonly List<string> _log = [];
     string _shader = "";
 
-    public void Begin(Texture? target, Color? clearColor, bool clearDepth, bool smooth = false) =>
-        _log.Add($"{target?.Name ?? "window"}{(clearColor is null ? "" : " cleared")}{(smooth ? " smooth" : "")}:");
+    public void Begin(Texture? target, Color? clearColor, bool clearDepth, Area? smooth = null) =>
+        _log.Add($"{target?.Name ?? "window"}{(clearColor is null ? "" : " cleared")}{(smooth is null ? "" : " smooth")}:");
 
     public void End() { }
 

@@ -20,6 +20,7 @@ public sealed class RoadTests : IDisposable
         Keys = Keys.Load(KeysFile),
         Battles = [.. BattleKind.All.Select(static kind => kind with { SelectSkinTime = 1 })],
         QueueTime = 1,
+        LendsHeroes = true,
     }, _clock);
 
     string KeysFile => Path.Combine(_folder, "keys.json");
@@ -58,9 +59,10 @@ public sealed class RoadTests : IDisposable
         Until(() => _player.Hero == 3);
         Until(() =>
         {
-            // Again and again: requests that follow one another too fast are not sent.
+            // Again and again: requests that follow one another too fast are not sent. The first hero is not the player's.
             _player.PressHero(5);
-            return _player.Hero == 5;
+            _player.PressHero(2);
+            return _player.Hero == 2;
         });
         _player.PressReady();
         UntilOpen("VantriLoadingWindow");
@@ -69,7 +71,7 @@ public sealed class RoadTests : IDisposable
         _player.PlayAgain();
         UntilOpen("SelectWindow");
         // Still the hero of the last battle.
-        Until(() => _player.Hero == 5);
+        Until(() => _player.Hero == 2);
         _player.Return();
         UntilOpen("MainWindow");
         Assert.Empty(_player.End());

@@ -28,6 +28,7 @@ public sealed class WatchBattleManager : WorldSystem
 
     public static WatchBattleManager? current => World.GetCurrentSystem<WatchBattleManager>();
 
+    public bool isWatching => m_IsWatching;
     public int watchTargetID => m_WatchTargetID;
     public int totalPlayerCount => roles.Length;
     public int alivePlayerCount => totalPlayerCount - m_DeadPlayerCount;
@@ -109,6 +110,7 @@ public sealed class WatchBattleManager : WorldSystem
         SeeFrom(m_WatchTargetID);
         World.GetCurrentSystem<PlayerMoveInputManager>()?.Close();
         WindowDatabase.CloseWindow<BuffWindow>();
+        WindowDatabase.Do<MatchInformationWindow>(static window => window.expressWindow?.Close());
         WindowDatabase.ShowWindow<WatchBattleWindow>();
     }
 

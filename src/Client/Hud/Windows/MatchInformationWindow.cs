@@ -9,8 +9,7 @@ public sealed class MatchInformationWindow : Window
 
     public Button? settingButton;
     public Toggle? rankShowToggle;
-
-    // Not built yet: players show their feelings.
+    public BattleExpressWindow? expressWindow;
 
     protected override void OnInit()
     {
@@ -21,6 +20,8 @@ public sealed class MatchInformationWindow : Window
 
     protected override void OnShow()
     {
+        // Whom to watch takes its place.
+        if (WatchBattleManager.current is not { isWatching: true }) expressWindow?.Show();
         if (WatchBattleManager.current is not { } watching) return;
         watching.onAlivePlayerChanged += m_WindowData.RefreshAlive;
         watching.onRoleChanged += m_WindowData.RefreshAlive;
@@ -29,6 +30,7 @@ public sealed class MatchInformationWindow : Window
 
     protected override void OnClose()
     {
+        expressWindow?.Close();
         if (WatchBattleManager.current is not { } watching) return;
         watching.onAlivePlayerChanged -= m_WindowData.RefreshAlive;
         watching.onRoleChanged -= m_WindowData.RefreshAlive;

@@ -13,7 +13,6 @@ public sealed class SelectWindow : Window
     public static string? startHero { get; set; }
 
     public Label title = null!, countDown = null!, heroName = null!, kind = null!, description = null!, readyText = null!;
-    public Image hero = null!;
     public HeroCard card = null!, skinCard = null!;
     public Button ready = null!;
     public Node mask = null!;
@@ -25,13 +24,18 @@ public sealed class SelectWindow : Window
     protected override void OnInit()
     {
         ready.onClick += static () => Room.SendReady(Room.selfPlayerItemInRoom is not { ready: true });
-        foreach (var role in RoleConfigDatabase.roles.Where(static role => NetHeroInfo.Instance.HasHero(role.roleIndex)).OrderBy(static role => role.roleIndex))
+        foreach (var role in HeroesToChoose())
         {
             var made = Add(card, m_cards);
-            made.Show(role.roleIndex, RoleSelectManager.GetWornSkin(role.roleIndex));
-            made.button.onClick += () => Room.SendSelectHero(made.hero);
+            made.Show(role, RoleSelectManager.GetWornSkin(role));
+            if (NetHeroInfo.Instance.HasHero(role)) made.button.onClick += () => Room.SendSelectHero(made.hero);
+            else made.Lock();
         }
     }
+
+    /// <summary>Those of the player come first.</summary>
+    static int[] HeroesToChoose() =>
+        RoleTypeDatabase.SortRoles([.. RoleConfigDatabase.roles.Where(static role => role.isOpen).Select(static role => role.roleIndex).Order()]);
 
     static HeroCard Add(HeroCard card, List<HeroCard> cards)
     {
@@ -51,6 +55,8 @@ public sealed class SelectWindow : Window
         Room.ApplyRefresh();
 
         var role = RoleSelectManager.roleIndex;
+        // At home players may look at heroes that they do not own. With whom the program was told to play is the server's to decide.
+        if (startHero == null && !NetHeroInfo.Instance.HasHero(role)) role = HeroesToChoose().FirstOrDefault(NetHeroInfo.Instance.HasHero, role);
         Room.SendSelectHero(role);
         // The hero comes in its usual skin; in the last battle the player may have chosen another.
         if (RoleSelectManager.skinIndex is >= 1 and var skin && skin != RoleSelectManager.GetWornSkin(role)) Room.SendSelectSkin(skin);
@@ -63,6 +69,7 @@ public sealed class SelectWindow : Window
         Room.onSelectHeroEvent -= OnSelect;
         Room.onSelectSkinEvent -= OnSelect;
         Room.onReadyFightEvent -= OnReady;
+        RoleShowManager.ClearShowRole();
     }
 
     void OnBattleStateChanged(BattleState oldState, BattleState newState)
@@ -79,7 +86,8 @@ public sealed class SelectWindow : Window
     void OnSelect(string uid, int role, int skin)
     {
         if (uid != NetManager.Instance.AccUid) return;
-        hero.sprite = RoleIconDatabase.GetBodyIcon(role, skin);
+        // The room repeats itself, and nobody is glad twice of the same choice.
+        if (RoleShowManager.asked != (role, skin, 0)) RoleShowManager.CreateShowRole(role, skin, 0);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
         kind.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.roleType ?? "");
         description.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.description ?? "");

@@ -34,8 +34,7 @@ public sealed partial class NetManager
         }
         else if (e.dialogType.Equals("selectHasHero", StringComparison.OrdinalIgnoreCase))
         {
-            // Not built yet: players choose the hero that gets the experience.
-            Answer(-1);
+            HeroExpRewardSelectWindow.ShowSelect(e.paras.GetString(0), e.paras.GetInt32(1), Answer);
         }
 
         void Answer(int result)

@@ -113,8 +113,17 @@ public sealed partial class NetManager
     {
         if (IsReconnecting || status is NetStatus.connected or NetStatus.ingame) return;
         Logger.Debug("NetManager: StartAutoReconnect");
-        // Not built yet: players find a server that has moved meanwhile.
+        // Who has come without the web API knows nothing better than the address.
+        if (ServerId != "") WebGameApiManager.Instance.GetOuter(OnOuter, ServerId);
+        // Meanwhile it is tried at the known place: mostly the server is still there, and no answer may come for a minute.
         mReconnectRoutine = CoroutineHandler.StartStaticCoroutine(AutoReconnect());
+    }
+
+    /// <summary>The server may have moved: the next attempt goes there.</summary>
+    void OnOuter(GetOuterResponse answer)
+    {
+        if (IsReconnecting && answer is { res: 0, outerAddress: not "" })
+            (OuterAddress, OuterPort, OuterNetType, Encrypt) = (answer.outerAddress, answer.outerPort, answer.netType, answer.encrypt);
     }
 
     Steps AutoReconnect()

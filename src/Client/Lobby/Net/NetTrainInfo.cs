@@ -42,15 +42,20 @@ public sealed class NetTrainInfo
     public bool IsTrainComplete(string key) =>
         NetManager.Instance.netMainPlayer is { } player && (localCompleteRecords.Contains(key) || player.FindRecordRow(GuideRecord, 0, key) >= 0);
 
-    public void StartTrain(string key) => NetManager.Instance.SendCustom(ClientCustom.guide, key, 0);
+    public void StartTrain(string key)
+    {
+        NetManager.Instance.SendCustom(ClientCustom.guide, key, 0);
+        Report(ReportEvent.StartTrain, key);
+    }
 
     public void CompleteTrain(string key)
     {
         localCompleteRecords.Add(key);
         NetManager.Instance.SendCustom(ClientCustom.guide, key, 1);
+        Report(ReportEvent.CompleteTrain, key);
     }
 
-    // Not built yet: it is counted how far players come in the guides.
+    static void Report(ReportEvent reportEvent, string key) => AnalyticsReporter.ReportEvent(reportEvent, NetManager.Instance.AccUid, ("trainKey", key));
 
     // ---- for developers
 

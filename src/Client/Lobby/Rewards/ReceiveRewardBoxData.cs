@@ -30,7 +30,11 @@ public sealed class ReceiveRewardBoxData(string itemId) : ReceiveRewardData
     }
 
     /// <summary>Perhaps in the middle, and then it is opened again another time.</summary>
-    protected override void OnStop() => CoroutineHandler.StopStaticCoroutine(m_Playing);
+    protected override void OnStop()
+    {
+        CoroutineHandler.StopStaticCoroutine(m_Playing);
+        m_Data?.Stop();
+    }
 
     Steps PlayAll()
     {

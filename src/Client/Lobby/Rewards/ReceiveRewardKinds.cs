@@ -46,27 +46,49 @@ public sealed class ReceiveRewardJewelBoxData : ReceiveRewardData
     public override IEnumerable<IBindableDataProvider>? GetArrayData(string key) => key == "Datas" ? m_Jewels : null;
 }
 
-public sealed class ReceiveRewardHeroData(int heroIndex) : ReceiveRewardData
+/// <summary>Somebody on the stage. Whoever stood there before comes back afterwards.</summary>
+public abstract class ReceiveRewardStageData(int heroIndex, int skinIndex) : ReceiveRewardData
 {
-    protected override string dataKey => "Hero";
+    readonly (int Role, int Skin, int Entry) m_Shown = (heroIndex, skinIndex, 1);
+    (int Role, int Skin, int Entry)? m_Before;
 
-    public override string GetString(string key) => key == "Name" ? RoleNameDatabase.GetRoleName(heroIndex) : base.GetString(key);
+    protected override void OnBegin()
+    {
+        m_Before = RoleShowManager.asked;
+        RoleShowManager.CreateShowRole(m_Shown.Role, m_Shown.Skin, m_Shown.Entry);
+    }
 
-    // Not built yet: the hero itself stands there. Until then its picture does.
-    public override Sprite? GetSprite(string key) => key == "Icon" ? RoleIconDatabase.GetBodyIcon(heroIndex, 1) : null;
+    protected override void OnStop()
+    {
+        // Somebody else has the stage, or the scene is being left.
+        if (RoleShowManager.asked != m_Shown) return;
+        if (m_Before is { } before) RoleShowManager.CreateShowRole(before.Role, before.Skin, before.Entry);
+        else RoleShowManager.ClearShowRole();
+    }
+
+    /// <summary>For the end, where all that a box held lies side by side.</summary>
+    public override Sprite? GetSprite(string key) => key == "Icon" ? RoleIconDatabase.GetBodyIcon(m_Shown.Role, m_Shown.Skin) : null;
 }
 
-public sealed class ReceiveRewardSkinData(int heroIndex, int skinIndex) : ReceiveRewardData
+public sealed class ReceiveRewardHeroData(int heroIndex) : ReceiveRewardStageData(heroIndex, 1)
 {
+    readonly int m_Hero = heroIndex;
+
+    protected override string dataKey => "Hero";
+
+    public override string GetString(string key) => key == "Name" ? RoleNameDatabase.GetRoleName(m_Hero) : base.GetString(key);
+}
+
+public sealed class ReceiveRewardSkinData(int heroIndex, int skinIndex) : ReceiveRewardStageData(heroIndex, skinIndex)
+{
+    readonly (int Hero, int Skin) m_Look = (heroIndex, skinIndex);
+
     protected override string dataKey => "Skin";
 
     /// <summary>The look that comes with the hero.</summary>
     public static bool IsDefaultSkin(int heroIndex, int skinIndex) => skinIndex == 1;
 
-    public override string GetString(string key) => key == "Name" ? RoleNameDatabase.GetRoleSkinName(heroIndex, skinIndex) : base.GetString(key);
-
-    // Not built yet: the hero itself shows the new look. Until then its picture does.
-    public override Sprite? GetSprite(string key) => key == "Icon" ? RoleIconDatabase.GetBodyIcon(heroIndex, skinIndex) : null;
+    public override string GetString(string key) => key == "Name" ? RoleNameDatabase.GetRoleSkinName(m_Look.Hero, m_Look.Skin) : base.GetString(key);
 }
 
 /// <summary>Fills the hero's bar, which the view moves by "Exp". It may end above "MaxExp": levels are bought.</summary>
@@ -79,7 +101,8 @@ public sealed class ReceiveRewardHeroExpData : ReceiveRewardData
     {
         (m_Hero, m_AddExp) = (heroIndex, addExp);
         m_Level = NetHeroInfo.Instance.GetLevel(heroIndex);
-        m_Exp = m_OldExp = NetHeroInfo.Instance.GetExp(heroIndex);
+        // By the time that the player is told of it, the hero has it already.
+        m_Exp = m_OldExp = Math.Max(0, NetHeroInfo.Instance.GetExp(heroIndex) - addExp);
     }
 
     protected override string dataKey => "HeroExp";

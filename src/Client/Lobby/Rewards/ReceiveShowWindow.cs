@@ -20,6 +20,10 @@ public sealed class ReceiveShowWindow : Window
     }
 
     readonly ReceiveShowWindowData m_Data = new();
+
+    /// <summary>The party behind the rewards. Those who stand on the stage have a scene of their own.</summary>
+    public Node back = null!;
+
     Routine? m_Playing;
     ReceiveRewardData? m_Shown;
     bool m_HasEnded;

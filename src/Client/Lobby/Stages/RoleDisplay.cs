@@ -9,10 +9,13 @@ sealed class RoleDisplay(string stageName, Func<int, Action<Node?>, Steps> loadS
 
     public RoleShow? Role => m_role ? m_role : null;
 
+    public (int Role, int Skin, int Entry)? Asked { get; private set; }
+
     /// <summary>A later one wins, also when the former is still on its way.</summary>
     public void Create(int roleIndex, int skinIndex, int entryId)
     {
         CoroutineHandler.StopStaticCoroutine(m_coroutine);
+        Asked = (roleIndex, skinIndex, entryId);
         m_coroutine = CoroutineHandler.StartStaticCoroutine(Prepare(roleIndex, skinIndex, entryId));
     }
 
@@ -52,5 +55,5 @@ sealed class RoleDisplay(string stageName, Func<int, Action<Node?>, Steps> loadS
         m_role = null;
     }
 
-    public void Forget() => (m_coroutine, m_stage, m_role) = (null, null, null);
+    public void Forget() => (m_coroutine, m_stage, m_role, Asked) = (null, null, null, null);
 }

@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>The lobby's living heroes: one on the stage behind the windows, one on the stage of the cards that players share.</summary>
 public static class RoleShowManager
 {
-    /// <summary>Degrees a second for each unit that a finger moves.</summary>
+    /// <summary>Degrees for a finger that moves by half of the screen's height, however fast the machine draws.</summary>
     const float kRotSpeed = 180;
 
     static readonly RoleDisplay s_show = new("show_stage", LoadRoleShowPrefab), s_share = new("share_stage", LoadRoleShowSnapPrefab);
@@ -35,14 +35,20 @@ public static class RoleShowManager
 
     public static void ClearShowRole() => s_show.Clear();
 
+    /// <summary>Whether there is somebody on the stage by now.</summary>
+    public static bool isShown => s_show.Role is not null;
+
+    /// <summary>Who was asked for last: whoever borrows the stage gives it back with him.</summary>
+    public static (int Role, int Skin, int Entry)? asked => s_show.Asked;
+
     public static void CreateShareRole(int roleIndex, int skinIndex, int entryId) => s_share.Create(roleIndex, skinIndex, entryId);
 
     public static void ClearShareRole() => s_share.Clear();
 
     public static void ClickRole() => s_show.Role?.Click();
 
-    /// <summary>With how far a finger has moved to the right in this frame.</summary>
-    public static void RotateRole(float delta) => s_show.Role?.Rotate(delta * kRotSpeed * Time.Delta);
+    /// <summary>With how far a finger has moved to the right, in window pixels.</summary>
+    public static void RotateRole(float delta) => s_show.Role?.Rotate(delta * kRotSpeed / (Screen.Height / 2f));
 
     /// <summary>Lets an action happen where the hero stands.</summary>
     public static void Play(string key)

@@ -92,7 +92,7 @@ public sealed partial class MatchFightConfig
             bigBossBuffer = boss.bigBossBuffKey,
             bigBossCountDown = boss.bigBossCountDown,
         });
-        // Not built yet: the boss's timeline and when its count-down shows.
+        (BossRuntimeData.playableKey, BossRuntimeData.noticeTime) = (boss.bossPlayableKey, boss.noticeTime);
     }
 
     void AddFloorMatchRule()

@@ -9,9 +9,9 @@ public interface IGraphics
 {
     /// <summary>
     /// Opens a picture for drawing: a texture without pixels of its own, or the window. What is not cleared stays.
-    /// Smooth asks for several samples a pixel; they are joined when the picture is closed.
+    /// The smooth part, in pixels, has several samples for each; they are joined when the picture is closed. Then nothing else can be drawn into.
     /// </summary>
-    void Begin(Texture? target, Color? clearColor, bool clearDepth, bool smooth = false);
+    void Begin(Texture? target, Color? clearColor, bool clearDepth, Area? smooth = null);
     void End();
 
     /// <summary>Values set before belong to the shader that was in use then.</summary>

@@ -51,8 +51,8 @@ public sealed partial class ScenePainter(IGraphics graphics)
         if (ground is not null) PrepareShadows(ground);
         camera.ReportFound(this);
 
-        // Only a camera that starts the window's picture afresh can have smooth edges: the samples do not know what others drew.
-        var smooth = camera is { Target: null, ClearColor: not null } && Screen.Quality == DrawQuality.Good && HasFigures;
+        // With a software renderer this doubles the time of the lobby's pictures, so Normal does without.
+        var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth(ground is not null) : null;
         var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
         graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
         if (ground is not null)
@@ -74,9 +74,6 @@ public sealed partial class ScenePainter(IGraphics graphics)
         RunImagePasses(picture);
         DrawCanvases(camera);
     }
-
-    /// <summary>Canvases alone have no edges to smooth.</summary>
-    bool HasFigures => _view.Renderers.Count + _view.Placed.Count > 0;
 
     Texture TakeLike(Texture? target) => _view.Textures.Take(target?.Width ?? Screen.Width, target?.Height ?? Screen.Height);
 

@@ -40,14 +40,14 @@ public sealed partial class Account
     public void SetCapital(CapitalType type, long value) => SetAttr(Capital(type), value);
 
     /// <summary>How many of something lie in a bag.</summary>
-    public int Count(string bag, string item) => FindRecordRow(bag, 0, item) is >= 0 and var row ? (int)QueryRecordGridValue(bag, row, 1) : 0;
+    public int Count(string bag, VarData item) => FindRecordRow(bag, 0, item) is >= 0 and var row ? (int)QueryRecordGridValue(bag, row, 1) : 0;
 
-    public void SetCount(string bag, string item, int count)
+    public void SetCount(string bag, VarData item, int count)
     {
         var row = FindRecordRow(bag, 0, item);
-        if (row < 0) AddRow(bag, item, count);
+        if (count > 0 && row < 0) AddRow(bag, item, count);
         else if (count > 0) UpdateRecordGrid(bag, row, 1, count);
-        else RemoveRecordRow(bag, row);
+        else if (row >= 0) RemoveRecordRow(bag, row);
     }
 
     /// <summary>Whether a record of flags holds an id.</summary>
@@ -60,13 +60,15 @@ public sealed partial class Account
         UpdateRecordGrid(record, id / FlagsInRow, 0, (long)QueryRecordGridValue(record, id / FlagsInRow, 0) | 1L << id % FlagsInRow);
     }
 
-    /// <summary>Counts gold from a battle against what a day and a week may bring, and says how much of it is left. Weeks begin with days that 7 divides.</summary>
+    /// <summary>Weeks begin with days that 7 divides.</summary>
+    static int WeekOf(int day) => day / 7;
+
+    /// <summary>Counts gold from a battle against what a day and a week may bring, and says how much of it is left.</summary>
     public int CountBattleGold(int gold, int day)
     {
-        const int DaysInWeek = 7;
         if (GetInt(LastGoldDay) != day)
         {
-            if (GetInt(LastGoldDay) / DaysInWeek != day / DaysInWeek) SetAttr(WeekGold, 0);
+            if (WeekOf(GetInt(LastGoldDay)) != WeekOf(day)) SetAttr(WeekGold, 0);
             SetAttr(DayGold, 0);
             SetAttr(LastGoldDay, day);
         }

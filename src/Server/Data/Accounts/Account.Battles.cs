@@ -4,7 +4,7 @@ namespace Skarn.Server;
 public sealed partial class Account
 {
     public const string QueueState = "queueState", QueueStartTime = "queueStartTime";
-    public const string History = "battle_history_rec";
+    public const string History = "battle_history_rec", BattleCounts = "player_battle_count_rec";
 
     const int LongestHistory = 30;
 
@@ -15,10 +15,15 @@ public sealed partial class Account
     ];
 
     static Record[] BattleRecords =>
-        [new(History, [VarType.Double, Text, VarType.Int8, Text, Number, Number, Number, Flag, Number, Number, Number], Stored: true)];
+    [
+        new(History,      [VarType.Double, Text, VarType.Int8, Text, Number, Number, Number, Flag, Number, Number, Number], Stored: true),
+        new(BattleCounts, [Text, Number], Stored: true),
+    ];
 
+    /// <summary>The history forgets old battles; the count of each kind does not.</summary>
     public void AddHistory(DateTime time, string battleUid, string battleType, BattleResult.Item result, bool isMvp)
     {
+        SetCount(BattleCounts, battleType, Count(BattleCounts, battleType) + 1);
         if (GetRecordRows(History) == LongestHistory) RemoveRecordRow(History, 0);
         AddRow(History, time.ToOADate(), battleUid, (byte)0, battleType, result.hero, result.skin, result.rank, isMvp, result.score, result.kill, result.death);
     }

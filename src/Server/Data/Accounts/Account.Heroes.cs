@@ -7,6 +7,9 @@ public sealed partial class Account
 
     static Record[] HeroRecords => [new(Heroes, [Number, Number, Number, Number, Number, Number, Number], Stored: true)];
 
+    /// <summary>Whether he has never been in the lobby: whoever enters gets heroes.</summary>
+    public bool IsNew => GetRecordRows(Heroes) == 0;
+
     /// <summary>The hero's row, -1 when the player does not own it.</summary>
     public int FindHero(int hero)
     {
@@ -14,15 +17,24 @@ public sealed partial class Account
         return row >= 0 && GetInt(Heroes, row, PlayerHeroRecColumn.hasHero) > 0 ? row : -1;
     }
 
-    public bool HasSkin(int hero, int skin) =>
-        FindHero(hero) is >= 0 and var row && skin is >= 1 and <= 32 && (GetInt(Heroes, row, PlayerHeroRecColumn.skinBit) >> (skin - 1) & 1) > 0;
+    public bool HasHero(int hero) => FindHero(hero) >= 0;
+
+    /// <summary>0 for a hero that the player does not own.</summary>
+    public int GetHero(int hero, PlayerHeroRecColumn column) => GetInt(Heroes, FindHero(hero), column);
+
+    public void SetHero(int hero, PlayerHeroRecColumn column, int value) => UpdateRecordGrid(Heroes, FindHero(hero), (int)column, value);
+
+    public bool HasSkin(int hero, int skin) => skin is >= 1 and <= 32 && (GetHero(hero, PlayerHeroRecColumn.skinBit) >> (skin - 1) & 1) > 0;
 
     /// <summary>A skin has its own bit; the first comes with the hero.</summary>
     public void AddHero(int hero) => AddRow(Heroes, hero, 1, 1, 1, 1, 0, 0);
 
     public void AddSkin(int hero, int skin)
     {
-        if (HasSkin(hero, skin) || FindHero(hero) is not (>= 0 and var row)) return;
-        UpdateRecordGrid(Heroes, row, (int)PlayerHeroRecColumn.skinBit, GetInt(Heroes, row, PlayerHeroRecColumn.skinBit) | 1 << (skin - 1));
+        if (HasHero(hero) && !HasSkin(hero, skin)) SetHero(hero, PlayerHeroRecColumn.skinBit, GetHero(hero, PlayerHeroRecColumn.skinBit) | 1 << (skin - 1));
     }
+
+    /// <summary>It gathers until the player raises the hero.</summary>
+    public void AddHeroExperience(int hero, int amount) =>
+        SetHero(hero, PlayerHeroRecColumn.exp, (int)Math.Min(GetHero(hero, PlayerHeroRecColumn.exp) + (long)amount, int.MaxValue));
 }

@@ -7,16 +7,14 @@ namespace Skarn.Server;
 public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObject(uid, Player)
 {
     public static readonly Class Player = new("player",
-        [.. ProfileAttributes, .. BagAttributes, .. QueueAttributes],
-        [.. BagRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords]);
+        [.. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes],
+        [.. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords]);
 
-    /// <summary>What is kept of the token. Tokens are long random texts, unlike passwords, so one round is enough.</summary>
+    /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>
     public byte[] TokenDigest { get; } = tokenDigest;
 
     /// <summary>What a new player was given and is to be told of at his first entry. None after that.</summary>
     public VarList? Welcome { get; set; }
 
     public static byte[] Digest(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
-
-    public bool Accepts(string token) => CryptographicOperations.FixedTimeEquals(TokenDigest, Digest(token));
 }

@@ -4,7 +4,6 @@ namespace Skarn.Server;
 
 sealed partial class Requests
 {
-    const int LongestSignature = 60;
     const int MostPlayers = 100;
 
     const CapitalType RenameCurrency = CapitalType.gold;
@@ -33,10 +32,10 @@ sealed partial class Requests
     }
 
     /// <summary>Clients say what is wrong with a name before they send it.</summary>
-    static bool IsName(string name) =>
+    public static bool IsName(string name) =>
         name != "" && !name.Any(static letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && !PlayerName.IsTooLong(name) && !IllegalWordDetection.IllegalWordsExistJudgement(name);
 
-    static bool IsSignature(string text) => text.Length <= LongestSignature && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
+    static bool IsSignature(string text) => !PlayerName.IsSignatureTooLong(text) && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
 
     bool DescribeRename(Player player)
     {

@@ -4,9 +4,54 @@ sealed partial class Requests
 {
     static bool AnswerHero(Account account, VarList args)
     {
-        if (args.GetString(0) != "dressSkin") return false;
-        var (hero, skin) = (args.GetInt32(1), args.GetInt32(2));
-        if (account.HasSkin(hero, skin)) account.UpdateRecordGrid(Account.Heroes, account.FindHero(hero), (int)PlayerHeroRecColumn.skinIndex, skin);
-        return true;
+        var hero = args.GetInt32(1);
+        switch (args.GetString(0))
+        {
+            case "dressSkin":
+                if (account.HasSkin(hero, args.GetInt32(2))) account.SetHero(hero, PlayerHeroRecColumn.skinIndex, args.GetInt32(2));
+                return true;
+            case "upgrade":
+                if (account.HasHero(hero)) Upgrade(account, hero);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Asks which hero gets the experience that the player still has to give away.</summary>
+    void AskForLearner(Player player)
+    {
+        if (FindGift(player.Account) is not { Amount: > 0 } gift) return;
+        player.Decision = Random.Shared.NextInt64(1, long.MaxValue);
+        player.SendWhenStored(lobby.Messages.Dialog(player.Decision, "selectHasHero", VarList.Of(gift.Item, gift.Amount)));
+    }
+
+    /// <summary>None of anything when there is nothing to give away.</summary>
+    static (string Item, int Amount) FindGift(Account account) =>
+    (
+        from item in Item.All
+        let amount = item.Value is AnyHeroExperience ? account.Count(Account.Items, item.Key) : 0
+        where amount > 0
+        select (item.Key, amount)
+    ).FirstOrDefault();
+
+    /// <summary>Whoever chooses nobody is asked again another time.</summary>
+    public void Decide(Player player, long decision, int hero)
+    {
+        if (player.Decision == 0 || decision != player.Decision || lobby.Accounts.IsFailing) return;
+        player.Decision = 0;
+        var (item, amount) = FindGift(player.Account);
+        if (amount == 0 || !player.Account.HasHero(hero) || !Ledger.Take(player.Account, Account.Items, item, amount)) return;
+        var notice = new VarList();
+        Ledger.GiveHeroExperience(player.Account, hero, amount, notice);
+        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+    }
+
+    static void Upgrade(Account account, int hero)
+    {
+        var (level, experience) = (account.GetHero(hero, PlayerHeroRecColumn.level), account.GetHero(hero, PlayerHeroRecColumn.exp));
+        if (level >= Growth.Highest || experience < Growth.Experience(level) || !Ledger.Take(account, Growth.Currency, Growth.Price(level))) return;
+        account.SetHero(hero, PlayerHeroRecColumn.exp, experience - Growth.Experience(level));
+        account.SetHero(hero, PlayerHeroRecColumn.level, level + 1);
     }
 }

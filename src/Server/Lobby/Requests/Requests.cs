@@ -11,7 +11,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         // The way into a battle changes nothing that is stored.
         if (lobby.Accounts.IsFailing && request != ClientCustom.queue)
         {
-            player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
+            SayCannotSave(player);
             return;
         }
         var isAnswered = request switch
@@ -32,12 +32,21 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         if (!isAnswered) Logger.Warning($"{request} of {player.Uid} not answered");
     }
 
+    void SayCannotSave(Player player) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
+
     /// <summary>The answer; none for what nobody knows.</summary>
     public VarList? Rpc(Player player, ClientRpc request, VarList args)
     {
+        if (lobby.Accounts.IsFailing && request == ClientRpc.onlineStore)
+        {
+            SayCannotSave(player);
+            return null;
+        }
         var answer = request switch
         {
             ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
+            ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(Account.AgeLimit)),
+            ClientRpc.onlineStore => AnswerStore(player, args),
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };

@@ -26,10 +26,15 @@ public sealed class BattleResultFlauntStepWindow : Window
     protected override void OnShow()
     {
         SimClientManager.onBattleReward += ShowReward;
+        m_WindowData.OnShow();
         director.Play();
     }
 
-    protected override void OnClose() => SimClientManager.onBattleReward -= ShowReward;
+    protected override void OnClose()
+    {
+        SimClientManager.onBattleReward -= ShowReward;
+        RoleShowManager.ClearShowRole();
+    }
 
     /// <summary>It came late.</summary>
     void ShowReward()

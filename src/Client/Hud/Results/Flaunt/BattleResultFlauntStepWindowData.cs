@@ -12,6 +12,9 @@ public sealed class BattleResultFlauntStepWindowData(Window window) : BindableDa
 
     static BattleResult.Item Player => SimClientManager.stepResult!.playerInfo!;
 
+    /// <summary>By the entrance that leaves room for the window at his side.</summary>
+    public void OnShow() => RoleShowManager.CreateShowRole(Player.hero, Player.skin, 1);
+
     public void SetDataProgress(string key, float t)
     {
         m_DataTs[key] = t;
@@ -40,8 +43,6 @@ public sealed class BattleResultFlauntStepWindowData(Window window) : BindableDa
     };
 
     public override bool GetBool(string key) => key == "HasReward" && Reward != null;
-
-    public override Sprite? GetSprite(string key) => key == "Hero" ? RoleIconDatabase.GetBodyIcon(Player.hero, Player.skin) : null;
 
     public override BindAction? GetAction(string key) => key switch
     {

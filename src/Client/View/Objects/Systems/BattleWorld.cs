@@ -18,7 +18,7 @@ public sealed class BattleWorld : World
         AddSystem<CallVisualManager>();
         AddSystem<BulletManager>();
         AddSystem<PlayerMoveInputManager>();
-        // Not built yet: the big boss shows what it is up to.
+        AddSystem<BossVisualManage>();
         AddSystem<AimingManager>();
         AddSystem<WatchBattleManager>();
         AddSystem<MatchRankManager>();

@@ -1,0 +1,58 @@
+namespace Skarn.Client;
+
+/// <summary>Walks through the open heroes. Whoever is chosen, here or elsewhere, stands on the stage.</summary>
+public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
+{
+    const int kStageEntry = 1;
+
+    int[] m_Roles = [];
+    int m_CurrentRole = roleIndex, m_CurrentSkin = RoleSelectManager.GetWornSkin(roleIndex);
+    (int Role, int Skin) m_Before;
+
+    public void OnShow()
+    {
+        m_Before = (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
+        m_Roles = RoleTypeDatabase.SortAllRoleIndexs();
+        RoleSelectManager.roleSelectChanged += OnRoleSelected;
+        OnRoleSelected(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
+    }
+
+    public void OnClose()
+    {
+        RoleSelectManager.roleSelectChanged -= OnRoleSelected;
+        RoleShowManager.ClearShowRole();
+        ChooseOwn(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
+    }
+
+    /// <summary>What the player has only looked at neither stands in his home nor goes into his next battle.</summary>
+    void ChooseOwn(int role, int skin)
+    {
+        if (!Application.IsRunning) return;
+        var heroes = NetHeroInfo.Instance;
+        if (!heroes.HasHero(role)) RoleSelectManager.SelectRole(m_Before.Role, m_Before.Skin);
+        else if (!heroes.HasSkin(role, skin)) RoleSelectManager.SelectRole(role, RoleSelectManager.GetWornSkin(role));
+    }
+
+    public void RefreshRole() => RoleSelectManager.SelectRole(m_CurrentRole, m_CurrentSkin);
+
+    static void OnRoleSelected(int roleIndex, int skinIndex) => RoleShowManager.CreateShowRole(roleIndex, skinIndex, kStageEntry);
+
+    /// <summary>Round the end; back to the same hero when no other is open.</summary>
+    void Step(int step)
+    {
+        var place = Array.IndexOf(m_Roles, m_CurrentRole);
+        if (place < 0) return;
+        do place = (place + step + m_Roles.Length) % m_Roles.Length;
+        while (m_Roles[place] != m_CurrentRole && !RoleOpenDatabase.CheckRoleIsOpen(m_Roles[place]));
+        m_CurrentRole = m_Roles[place];
+        m_CurrentSkin = RoleSelectManager.GetWornSkin(m_CurrentRole);
+        RefreshRole();
+    }
+
+    public override BindAction? GetAction(string key) => key switch
+    {
+        "Prev" => _ => Step(-1),
+        "Next" => _ => Step(1),
+        _ => null,
+    };
+}

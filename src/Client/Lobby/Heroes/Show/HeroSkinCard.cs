@@ -1,0 +1,59 @@
+namespace Skarn.Client;
+
+/// <summary>One look of a hero, with a button that puts it on him.</summary>
+public sealed class HeroSkinCard : CardScrollViewItem
+{
+    public Label? nameText, interactiveText;
+    public Image? qualityImage, frameImage;
+    public Button? interactiveButton;
+    public Color noSkinColor = Color.White, haveSkinColor = Color.Black;
+    /// <summary>The button's looks: not owned, worn, and to be put on.</summary>
+    public Sprite? noSkinSprite, haveNormalSkinSprite, haveSkinSprite;
+
+    public int roleIndex { get; private set; }
+    public int skinIndex { get; private set; }
+
+    protected override void OnCreated() => interactiveButton?.onClick += Wear;
+
+    void Wear()
+    {
+        var heroes = NetHeroInfo.Instance;
+        if (scrollView?.currentSelected != this || !heroes.HasSkin(roleIndex, skinIndex) || heroes.GetDefaultSkin(roleIndex) == skinIndex) return;
+        heroes.SetDefaultSkin(roleIndex, skinIndex);
+    }
+
+    public void RefreshContent(int roleIndex, int skinIndex)
+    {
+        (this.roleIndex, this.skinIndex) = (roleIndex, skinIndex);
+        nameText?.text = RoleNameDatabase.GetRoleSkinName(roleIndex, skinIndex);
+        SetIcon(RoleIconDatabase.GetBodyIcon(roleIndex, skinIndex), RoleIconDatabase.GetBodyEffectMaterial(roleIndex, skinIndex));
+        var quality = SkinQualityDatabase.GetSprite(roleIndex, skinIndex);
+        qualityImage?.sprite = quality;
+        qualityImage?.Node.Active = quality != null;
+
+        var hasSkin = NetHeroInfo.Instance.HasSkin(roleIndex, skinIndex);
+        var color = hasSkin ? haveSkinColor : noSkinColor;
+        foreach (var graphic in (Graphic?[])[frameImage, scrollImage, qualityImage, nameText]) graphic?.color = color;
+        if (!hasSkin)
+        {
+            CloseEffect();
+            var hasHero = NetHeroInfo.Instance.HasHero(roleIndex);
+            ShowButton(noSkinSprite, hasHero, hasHero ? null : "CantBuySkinNoHero");
+        }
+        else if (NetHeroInfo.Instance.GetDefaultSkin(roleIndex) == skinIndex)
+        {
+            ShowButton(haveNormalSkinSprite, false, "DefaultSkin");
+        }
+        else
+        {
+            ShowButton(haveSkinSprite, true, "SetDefaultSkin");
+        }
+    }
+
+    void ShowButton(Sprite? look, bool interactable, string? text)
+    {
+        interactiveButton?.interactable = interactable;
+        interactiveButton?.Get<Image>()?.sprite = look;
+        if (text != null) interactiveText?.text = TextManager.GetText(text);
+    }
+}

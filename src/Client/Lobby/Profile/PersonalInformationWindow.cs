@@ -1,0 +1,108 @@
+namespace Skarn.Client;
+
+/// <summary>The player's own profile: who he is to others, and what he has fought.</summary>
+public sealed class PersonalInformationWindow : Window
+{
+    const double PriceAge = 5 * 60;
+
+    readonly PlayerWatch m_Player;
+    string curSignature = "";
+
+    public Image PlayerIcon = null!;
+    public Button changeIconBtn = null!, ChangeNameButton = null!;
+    public Label NameText = null!, LevelText = null!;
+    public Label? praiseText;
+    public InputField? DescInput;
+    public MatchInfoForm matchInfoForm = null!;
+    /// <summary>Lets a player come back to his account from everywhere, until it is shown instead that he can.</summary>
+    public Button authenticateBtn = null!;
+    public Label authenticateText = null!;
+    public Node authenticateObj = null!;
+    // Not built yet: players see their title, and choose another one.
+    // Not built yet: players see their rank, how far the next one is, and the best they ever had.
+
+    public PersonalInformationWindow() => m_Player = new(RefreshAttr, "iconIndex", "name", "level", "signature", "bePraisedTimes");
+
+    protected override void OnInit()
+    {
+        changeIconBtn.onClick += OpenChangeIconWindow;
+        ChangeNameButton.onClick += static () => ChangeNameManager.current?.ShowWindow();
+        DescInput?.onEndEdit += ChangeSignature;
+        authenticateBtn.onClick += OnBtnAccountManageBtnClicked;
+    }
+
+    static void OpenChangeIconWindow() => WindowDatabase.ShowWindow<ChangeIconWindow>();
+
+    protected override void OnShow()
+    {
+        if (Time.Now - ChangeNameManager.sendTime >= PriceAge) ChangeNameManager.current?.SendQueryRenameInfo();
+        m_Player.Begin();
+        CheckAccountBtn();
+        matchInfoForm.RefresContent();
+    }
+
+    protected override void OnClose() => m_Player.End();
+
+    void RefreshAttr(QxObject player)
+    {
+        PlayerIcon.AttrToIcon(player.QueryAttr("iconIndex"));
+        NameText.text = TextManager.WithoutTags((string)player.QueryAttr("name"));
+        LevelText.AttrToText(player.QueryAttr("level"));
+        praiseText?.text = TextManager.GetText("bePraisedCount", (int)player.QueryAttr("bePraisedTimes"));
+        // Only a new one: the player may be writing while something else changes.
+        if ((string)player.QueryAttr("signature") is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);
+    }
+
+    void ChangeSignature(string text)
+    {
+        var problem = text == "" ? "signatureIsNull"
+            : PlayerName.IsSignatureTooLong(text) ? "signatureIsTooLong"
+            : UtilFunc.ShieldedWordExistJudgement(text) ? "hasShieldedWord"
+            : null;
+        if (problem != null)
+        {
+            PopInfoWindow.ShowInfo(TextManager.GetText(problem));
+            DescInput!.SetSilently(curSignature);
+            return;
+        }
+        NetManager.Instance.netMainPlayer?.AddAttrCallback("signature", OnChangesignature);
+        NetManager.Instance.ChangeSignature(text);
+    }
+
+    /// <summary>It may come when the window is closed already.</summary>
+    static void OnChangesignature(AttrCallbackPara para)
+    {
+        PopInfoWindow.ShowInfo(TextManager.GetText("changeSignatureSuccess"));
+        NetManager.Instance.netMainPlayer?.RemoveAttrCallback("signature", OnChangesignature);
+    }
+
+    // ---- the account
+
+    void CheckAccountBtn()
+    {
+        if (LoginWindow.lobbyEntry != null)
+        {
+            // It belongs to the command line.
+            authenticateBtn.Node.Active = authenticateObj.Active = false;
+            return;
+        }
+        var type = LoginManager.Instance.loginInfo.loginType;
+        authenticateText.text = TextManager.GetText(type == LoginManager.LoginType.smscode ? "personalInfo_setPassword" : "personalInfo_accountUP");
+        IsAuthenticate(type is LoginManager.LoginType.password or LoginManager.LoginType.channel);
+    }
+
+    void IsAuthenticate(bool isSetUp)
+    {
+        authenticateBtn.Node.Active = !isSetUp;
+        authenticateObj.Active = isSetUp;
+    }
+
+    void OnBtnAccountManageBtnClicked()
+    {
+        var login = LoginManager.Instance.loginInfo;
+        if (login.loginType is LoginManager.LoginType.smscode or LoginManager.LoginType.password)
+            WindowDatabase.ShowWindow<EditPasswordForm>(form => form.Show(login.phone ?? "", IsAuthenticate));
+        else
+            WindowDatabase.ShowWindow<BindPhoneForm>(form => form.Show(IsAuthenticate));
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace Skarn.Server;
+
+/// <summary>As clients know it.</summary>
+enum AgeLimit : byte { None, NotVerified, TimeOver }
+
+/// <summary>Stops who has not said who he is, if the server's settings want to know, and children who have played enough for a day.</summary>
+sealed class AgeGate(Lobby lobby)
+{
+    const int Minute = 60_000;
+    const int ChildMinutes = 90;
+    const int GrownUp = 18;
+
+    long _next = Minute;
+
+    static AgeLimit LimitOf(Account account) => (AgeLimit)(byte)account.QueryAttr(Account.AgeLimit);
+
+    public void Greet(Player player)
+    {
+        if (LimitOf(player.Account) == AgeLimit.NotVerified) player.Send(lobby.Messages.Custom(ServerCustom.antiIndulgence, VarList.Of("AntiIndulgenceNoVerify")));
+        else if (player.Account.IsChild) Limit(player);
+    }
+
+    public void Update()
+    {
+        if (lobby.Now < _next) return;
+        _next = lobby.Now + Minute;
+        foreach (var connection in lobby.Connections)
+        {
+            if (connection.Player is not { Account.IsChild: true } player) continue;
+            player.Account.CountMinute(lobby.Day);
+            Limit(player);
+            // His client has ended the game by now, if it is ours.
+            if (player.Room == null && player.Account.MinutesOn(lobby.Day) > ChildMinutes + 1) connection.Dismiss(lobby.Messages.Error(1, "AntiIndulgenceTimeOver"));
+        }
+    }
+
+    /// <summary>Lets a child play, or not any more on this day. Who is in a battle ends it first, as others rely on him.</summary>
+    void Limit(Player player)
+    {
+        var isOver = player.Room == null && player.Account.MinutesOn(lobby.Day) >= ChildMinutes;
+        player.Account.SetAttr(Account.AgeLimit, (byte)(isOver ? AgeLimit.TimeOver : AgeLimit.None));
+        if (isOver) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.antiIndulgence, VarList.Of("AntiIndulgenceTimeOver")));
+    }
+
+    /// <summary>False for what cannot be a name and a number. Neither is kept.</summary>
+    public bool Verify(Account account, string name, string number)
+    {
+        if (name.Trim().Length < 2 || number.Length is < 6 or > 20 || !number.All(char.IsAsciiLetterOrDigit)) return false;
+        // Some numbers hold the date of birth.
+        var knowsBirth = DateTime.TryParseExact(number.Length == 18 ? number[6..14] : "", "yyyyMMdd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var birth);
+        if (number.Length == 18 && !knowsBirth) return false;
+        if (LimitOf(account) != AgeLimit.NotVerified) return true;
+        account.IsChild = knowsBirth && birth.AddYears(GrownUp) > lobby.LocalTime;
+        account.SetAttr(Account.AgeLimit, (byte)AgeLimit.None);
+        return true;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Skarn.Server;
+
+sealed partial class Requests
+{
+    const int MostBought = 99_999;
+
+    VarList? AnswerStore(Player player, VarList args)
+    {
+        player.Account.RefreshStore(lobby.Day);
+        var answer = args.GetString(0) switch
+        {
+            "queryInfo" => VarList.Of(true, Store.Description),
+            "buyItem" => Buy(player, Store.Find(args.GetInt32(1)), shownPrice: args.GetInt32(5), amount: args.GetInt32(6)),
+            _ => null,
+        };
+        // Also what was bought before: by now the player is at home, or in the store.
+        AskForLearner(player);
+        return answer;
+    }
+
+    VarList Buy(Player player, Good? good, int shownPrice, int amount)
+    {
+        var account = player.Account;
+        if (WhyNot(account, good, shownPrice, amount) is { } reason) return VarList.Of(false, reason);
+        if (!Ledger.Take(account, good!.Currency, (long)good.Price * amount)) return VarList.Of(false, "StoreTooExpensive");
+        if (good.Limit > 0) account.SetCount(Account.Bought, good.Id, account.Count(Account.Bought, good.Id) + amount);
+        var notice = new VarList();
+        Ledger.Give(account, good.Item, good.Amount * amount, notice);
+        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        return VarList.Of(true, "succeed");
+    }
+
+    /// <summary>A text of the client's; none when it can be bought.</summary>
+    static string? WhyNot(Account account, Good? good, int shownPrice, int amount)
+    {
+        // Nobody pays another price than the one that he has seen.
+        if (good == null || shownPrice != good.Price) return "StoreHasChanged";
+        if (amount is < 1 or > MostBought || (good.Limit > 0 && amount > good.Limit - account.Count(Account.Bought, good.Id))) return "StoreSoldOut";
+        return Item.All[good.Item] switch
+        {
+            HeroItem hero when amount > 1 || account.HasHero(hero.HeroIndex) => "StoreOwned",
+            SkinItem skin when !account.HasHero(skin.HeroIndex) => "StoreNeedsHero",
+            SkinItem skin when amount > 1 || account.HasSkin(skin.HeroIndex, skin.SkinIndex) => "StoreOwned",
+            HeroExperience experience when !account.HasHero(experience.HeroIndex) => "StoreNeedsHero",
+            HeroExperience experience when account.GetHero(experience.HeroIndex, PlayerHeroRecColumn.level) >= Growth.Highest => "StoreHeroIsGrown",
+            _ => null,
+        };
+    }
+}

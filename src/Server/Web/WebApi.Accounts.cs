@@ -1,0 +1,180 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+
+namespace Skarn.Server;
+
+// Who the player is.
+sealed partial class WebApi
+{
+    const int PhoneDigits = 11;
+
+    static readonly string[] Purposes = ["login", "reg", "editpassword", "bindphone"];
+
+    AccountStore Accounts => lobby.Accounts;
+
+    static bool IsPhone(string phone) => phone.Length == PhoneDigits && phone.All(char.IsAsciiDigit);
+
+    static string Household(WebRequest request) => $"{Allowance.Household(request.Address)}";
+
+    /// <summary>Counts as a mistake until <see cref="Forgive"/>, so that many at once do not get more.</summary>
+    bool MayTry(WebRequest request, string who) => _addressMistakes.TrySpend(Household(request)) && _mistakes.TrySpend(who);
+
+    void Forgive(WebRequest request, string who)
+    {
+        _addressMistakes.GiveBack(Household(request));
+        _mistakes.GiveBack(who);
+    }
+
+    object CheckIdentify(WebRequest request) => new
+    {
+        res = 0,
+        items = from account in Accounts.FindByDevice(request.Device)
+                let login = account.Login
+                select new { accUid = account.Uid, account = login.Phone == "" ? account.Uid : "", phone = login.Phone, existPassword = login.Password != "", server = "" },
+    };
+
+    object CheckPhone(WebRequest request)
+    {
+        // Else anybody could find out all numbers.
+        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
+        var login = Accounts.FindByPhone(request["phone"], out _)?.Login;
+        return new { res = 0, exists = login != null, existsPassword = login is { Password: not "" } };
+    }
+
+    object GetSmsCode(WebRequest request)
+    {
+        var (phone, purpose) = (request["phone"], request["purpose"]);
+        if (!IsPhone(phone)) return Refuse("WrongPhone");
+        if (!Purposes.Contains(purpose)) return Refuse("ServerRefuses");
+        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
+        var isKnown = Accounts.FindByPhone(phone, out var isDamaged) != null || isDamaged;
+        if (isKnown && purpose is "reg" or "bindphone") return Refuse("PhoneTaken");
+        if (!isKnown && purpose == "editpassword") return Refuse("PhoneUnknown");
+        return _codes.TrySend(purpose, phone) ? new { res = 0 } : Refuse("SmsCodeTooSoon");
+    }
+
+    // ---- guests
+
+    /// <summary>The name of a guest is the account's own. It is of use only to the device that it was made for.</summary>
+    object GetTouristAccount(WebRequest request)
+    {
+        var guest = Accounts.FindByDevice(request.Device).Find(static account => account.Login!.Phone == "");
+        if (guest == null && !TryCreate(request, out guest, out var problem)) return Refuse(problem);
+        return new { res = 0, account = guest.Uid };
+    }
+
+    object TouristLogin(WebRequest request) => Accounts.Load(request["account"], out _)?.Login switch
+    {
+        null or { Phone: not "" } => Refuse("LoginExpired", EnumResponseCode.NoAccount),
+        var login when !Login.AreEqual(login.Device, request.Device) => Refuse("LoginExpired", EnumResponseCode.IdentifyNotMatch),
+        _ => LogIn(request, Accounts.Load(request["account"], out _)!),
+    };
+
+    // ---- all others
+
+    object TokenLogin(WebRequest request)
+    {
+        var (uid, token) = (request["accUid"], request["token"]);
+        if (Accounts.Load(uid, out _) is not { Login: { } login } account || !login.Accepts(token)) return Refuse("LoginExpired", EnumResponseCode.NoAccount);
+        // A new one could not be stored. This one is still good.
+        return new { res = 0, accUid = uid, token = Accounts.IsFailing ? token : account.Open(request.Device, token) };
+    }
+
+    /// <summary>For a number that nobody has it makes an account without a password.</summary>
+    object SmsCodeLogin(WebRequest request)
+    {
+        if (TakeCode(request, "login") is { } wrong) return Refuse(wrong);
+        var account = Accounts.FindByPhone(request["phone"], out var isDamaged);
+        if (isDamaged) return Refuse("accountDamaged");
+        return account != null || TryCreate(request, out account, out var problem, request["phone"]) ? LogIn(request, account) : Refuse(problem);
+    }
+
+    async Task<object> PhoneLogin(WebRequest request)
+    {
+        var phone = request["phone"];
+        if (!MayTry(request, phone)) return Refuse("TooManyAttempts");
+        var password = await lobby.Ask(() => Accounts.FindByPhone(phone, out _)?.Login!.Password);
+        if (string.IsNullOrEmpty(password) || !await Passwords.Fits(request["password"], password)) return Refuse("WrongPassword");
+        Forgive(request, phone);
+        // It may have changed meanwhile.
+        return await lobby.Ask(() => Accounts.FindByPhone(phone, out _) is { } account && account.Login!.Password == password ? LogIn(request, account) : Refuse("WrongPassword"));
+    }
+
+    async Task<object> PhoneReg(WebRequest request)
+    {
+        if (await lobby.Ask(() => TakeCode(request, "reg")) is { } wrong) return Refuse(wrong);
+        var password = await Passwords.Hash(request["password"]);
+        return await lobby.Ask(() =>
+        {
+            if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
+            return TryCreate(request, out var account, out var problem, request["phone"], password) ? LogIn(request, account) : Refuse(problem);
+        });
+    }
+
+    // ---- changes
+
+    /// <summary>Whoever was logged in with the old password is no more, but for the one who changes it from the lobby.</summary>
+    async Task<object> SetPassword(WebRequest request)
+    {
+        if (await lobby.Ask(() => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
+        var password = await Passwords.Hash(request["password"]);
+        return await lobby.Ask(() =>
+        {
+            if (Accounts.FindByPhone(request["phone"], out _) is not { } account) return Refuse("PhoneUnknown");
+            account.Login = account.Login!.Secure(password, FindHere(request, account.Uid)?.Device);
+            return new { res = 0 };
+        });
+    }
+
+    async Task<object> BindPhone(WebRequest request)
+    {
+        if (await lobby.Ask(() => FindGuest(request) == null ? "LoginExpired" : TakeCode(request, "bindphone")) is { } wrong) return Refuse(wrong);
+        var password = await Passwords.Hash(request["password"]);
+        return await lobby.Ask(() =>
+        {
+            if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
+            if (FindGuest(request) is not { } guest) return Refuse("LoginExpired");
+            guest.Login = guest.Login!.Secure(password, request.Device) with { Phone = request["phone"] };
+            return new { res = 0 };
+        });
+    }
+
+    Account? FindGuest(WebRequest request) =>
+        Accounts.Load(request["accUid"], out _) is { Login: { Phone: "" } login } account && login.Accepts(request["token"]) ? account : null;
+
+    object CheckIdCard(WebRequest request)
+    {
+        if (FindHere(request, request["accUid"]) is not { } player) return Refuse("LoginExpired");
+        if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
+        return lobby.AgeGate.Verify(player.Account, request["idCardName"], request["idCardNo"]) ? new { res = 0 } : Refuse("WrongIdCard");
+    }
+
+    /// <summary>Some requests do not prove whose account they mean. But who plays with it right now may sit where they come from.</summary>
+    Player? FindHere(WebRequest request, string uid) =>
+        lobby.FindPlayer(uid) is { Connection: { } connection } player && $"{connection.Address}" == Household(request) ? player : null;
+
+    // ---- shared
+
+    /// <summary>What is wrong with the code, if anything is. A right one is used up, so whatever could still go wrong comes first.</summary>
+    string? TakeCode(WebRequest request, string purpose)
+    {
+        if (Accounts.IsFailing) return Lobby.CannotSave;
+        if (!MayTry(request, purpose + request["phone"])) return "TooManyAttempts";
+        var problem = _codes.Take(purpose, request["phone"], request["smscode"]);
+        if (problem == null) Forgive(request, purpose + request["phone"]);
+        return problem;
+    }
+
+    bool TryCreate(WebRequest request, [NotNullWhen(true)] out Account? account, out string problem, string phone = "", string password = "")
+    {
+        account = null;
+        problem = Accounts.IsFailing ? Lobby.CannotSave : !_news.TrySpend(Household(request)) ? "TooManyAttempts" : "";
+        if (problem != "") return false;
+        account = new(RandomNumberGenerator.GetHexString(16, lowercase: true), []) { Login = new(request.Device, phone, password, []) };
+        Accounts.Add(account);
+        return true;
+    }
+
+    object LogIn(WebRequest request, Account account) =>
+        Accounts.IsFailing ? Refuse(Lobby.CannotSave) : new { res = 0, accUid = account.Uid, token = account.Open(request.Device) };
+}

@@ -1,0 +1,59 @@
+using System.Net;
+using System.Text.Json;
+
+namespace Skarn.Server;
+
+/// <summary>
+/// What clients ask outside of the lobby: who they are, and where the lobby is. Signatures and passwords are checked on the web server's threads,
+/// all else happens on the lobby's.
+/// </summary>
+sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort)
+{
+    /// <summary>Seconds. What somebody has recorded is of no use to him after that. Many clocks are hours off.</summary>
+    const int RequestLife = 24 * 3600;
+
+    const int Minute = 60_000;
+
+    readonly SmsCodes _codes = new(lobby);
+    readonly Allowance _mistakes = new(clock, lobby.Settings.Limits.Mistakes, Minute);
+    readonly Allowance _addressMistakes = new(clock, lobby.Settings.Limits.AddressMistakes, Minute);
+    readonly Allowance _news = new(clock, lobby.Settings.Limits.AddressNews, Minute);
+
+    public async Task<string> Answer(string path, IPAddress address, IPAddress server, string body)
+    {
+        var request = WebRequest.Read(path[(path.LastIndexOf('/') + 1)..], address, server, body, keys);
+        var answer = JsonSerializer.Serialize(request == null ? Refuse("ServerRefuses", EnumResponseCode.SignCheckFailed) : await Answer(request));
+        return request is { IsCoded: true } ? keys.Encode(answer) : answer;
+    }
+
+    Task<object> Answer(WebRequest request)
+    {
+        var now = clock.GetUtcNow().ToUnixTimeSeconds();
+        if (!long.TryParse(request["time"], out var time) || time < now - RequestLife || time > now + RequestLife)
+            return Task.FromResult(Refuse("WrongClock", EnumResponseCode.TimeStampFailed));
+        return request.Operation switch
+        {
+            "QuerySafeData" => Task.FromResult<object>(new { res = 0, msg = "{}" }),
+            "QueryCoverBroadCast" => Task.FromResult<object>(new { res = 0, items = lobby.Settings.News }),
+            "GetWorld" => Task.FromResult(GetWorld()),
+            "GetOuter" => Task.FromResult(GetOuter(request)),
+            "QueryNickName" => lobby.Ask(() => QueryNickName(request)),
+            "CheckIdentify" => lobby.Ask(() => CheckIdentify(request)),
+            "CheckPhone" => lobby.Ask(() => CheckPhone(request)),
+            "CheckIdCard" => lobby.Ask(() => CheckIdCard(request)),
+            "GetSmsCode" => lobby.Ask(() => GetSmsCode(request)),
+            "GetTouristAccount" => lobby.Ask(() => GetTouristAccount(request)),
+            "TouristLogin" => lobby.Ask(() => TouristLogin(request)),
+            "TokenLogin" => lobby.Ask(() => TokenLogin(request)),
+            "SmsCodeLogin" => lobby.Ask(() => SmsCodeLogin(request)),
+            "PhoneLogin" => PhoneLogin(request),
+            "PhoneReg" => PhoneReg(request),
+            "SetPassword" => SetPassword(request),
+            "BindPhone" => BindPhone(request),
+            _ => Task.FromResult(Refuse("ServerRefuses", EnumResponseCode.AccessOpenFailed)),
+        };
+    }
+
+    /// <summary>The reason is a text of the client's.</summary>
+    static object Refuse(string reason, EnumResponseCode code = EnumResponseCode.AccessQueryFailed) => new { res = (int)code, msg = reason };
+}

@@ -1,0 +1,45 @@
+namespace Skarn.Server.Tests;
+
+public sealed class AgeTests : IDisposable
+{
+    readonly TestGame _game = new(asksForNames: true);
+
+    public void Dispose() => _game.Dispose();
+
+    string Verify(string uid, string name, string number) =>
+        new TestDevice(_game, "home").Do("CheckIdCard", ("accUid", uid), ("idCardNo", number), ("idCardName", name));
+
+    [Fact]
+    public void New_players_say_who_they_are_and_children_play_for_a_shorter_time()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        _game.Until(() => anna.Heard.Contains("antiIndulgence AntiIndulgenceNoVerify"));
+        Assert.Equal("WrongIdCard", Verify("anna", "Anna", "123456789012345678"));
+        Assert.Equal("LoginExpired", Verify("nobody", "Anna", "110101199001010010"));
+        Assert.Equal(("", ""), (Verify("anna", "Anna", "110101199001010010"), Verify("ben", "Ben", $"110101{DateTime.Now.Year - 10}01010010")));
+        // Whoever is known to be a child cannot grow up with another number.
+        Assert.Equal("", Verify("ben", "Anna", "110101199001010010"));
+        AssertLimit(anna, 0);
+        AssertLimit(ben, 0);
+
+        for (var half = 0; half < 2 * 91 && !ben.Heard.Contains("antiIndulgence AntiIndulgenceTimeOver"); half++)
+        {
+            Assert.InRange(half, 0, 2 * 90);
+            _game.Advance(30_000);
+            // Who says nothing for a minute is thought to be gone.
+            AssertLimit(anna, 0);
+            ben.Rpc(ClientRpc.idCard, 8, "refresh");
+        }
+        AssertLimit(ben, 2);
+        Assert.Contains("antiIndulgence AntiIndulgenceTimeOver", ben.Heard);
+        Assert.DoesNotContain("antiIndulgence AntiIndulgenceTimeOver", anna.Heard);
+    }
+
+    void AssertLimit(TestPlayer player, int limit)
+    {
+        player.Heard.RemoveAll(static heard => heard.StartsWith("7 "));
+        player.Rpc(ClientRpc.idCard, 7, "refresh");
+        _game.Until(() => player.Heard.Exists(static heard => heard.StartsWith("7 ")));
+        Assert.Contains($"7 True,{limit}", player.Heard);
+    }
+}

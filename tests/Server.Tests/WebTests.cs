@@ -1,0 +1,105 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Skarn.Server.Tests;
+
+/// <summary>Who asks the web service for too much, or in a wrong way, gets nothing and is in nobody's way.</summary>
+public sealed class WebTests : IDisposable
+{
+    readonly TestGame _game = new(limits: new() { Messages = int.MaxValue, WebRequests = 8, AddressWebRequests = 4, AddressNews = 3 });
+    readonly List<Socket> _callers = [];
+
+    public void Dispose()
+    {
+        _callers.ForEach(static caller => caller.Dispose());
+        _game.Dispose();
+    }
+
+    Socket Call(string words, string address = "127.0.0.2")
+    {
+        var caller = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        caller.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
+        caller.Connect(IPAddress.Loopback, _game.Server.WebPort);
+        caller.Send(Encoding.ASCII.GetBytes(words));
+        _callers.Add(caller);
+        return caller;
+    }
+
+    string ReadLine(Socket caller)
+    {
+        _game.Until(() => caller.Poll(0, SelectMode.SelectRead));
+        var answer = new byte[1000];
+        return Encoding.ASCII.GetString(answer, 0, caller.Receive(answer)).Split("\r\n")[0];
+    }
+
+    [Theory]
+    [InlineData("GET / HTTP/1.1\r\n\r\n", "HTTP/1.1 405 Method Not Allowed")]
+    [InlineData("nonsense\r\n\r\n", "HTTP/1.1 405 Method Not Allowed")]
+    [InlineData("POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n", "HTTP/1.1 411 Length Required")]
+    [InlineData("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n", "HTTP/1.1 411 Length Required")]
+    [InlineData("POST / HTTP/1.1\r\ncontent-length: 2000000000\r\n\r\n", "HTTP/1.1 413 Content Too Large")]
+    public void Only_short_posts_are_heard(string words, string answer) => Assert.Equal(answer, ReadLine(Call(words)));
+
+    [Fact]
+    public void Endless_heads_end() => Assert.Equal("HTTP/1.1 431 Request Header Fields Too Large", ReadLine(Call("POST / HTTP/1.1\r\n" + new string('x', 0x1000 - 17))));
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("POST /api/GetWorld HTTP/1.1\r\nConte")]
+    [InlineData("POST /api/GetWorld HTTP/1.1\r\nContent-Length: 100\r\n\r\ngameId=")]
+    public void Half_requests_keep_nobody_out(string words)
+    {
+        for (var caller = 0; caller < 40; caller++) Call(words, $"127.0.0.{2 + caller % 10}");
+        Assert.Equal("", new TestDevice(_game, "home").LogInAsGuest());
+    }
+
+    [Fact]
+    public void Only_who_has_the_keys_is_answered()
+    {
+        var device = new TestDevice(_game, "home");
+        var body = device.Write(("phone", "13800000001"));
+        var coded = device.Post("CheckPhone", Common.AESEncrypt(body));
+        Assert.Equal("""{"res":0,"exists":false,"existsPassword":false}""", Common.AESDecrypt(coded));
+
+        string[] changed =
+        [
+            "", "&", "x", body.Replace("138", "139"), body + "&phone=13900000001", body[..body.IndexOf("&sign", StringComparison.Ordinal)],
+            Common.AESEncrypt(body)[4..], Common.AESEncrypt("x"), "====",
+        ];
+        Assert.All(changed, wrong => Assert.Equal("""{"res":2,"msg":"ServerRefuses"}""", device.Post("CheckPhone", wrong)));
+    }
+
+    [Fact]
+    public void An_address_gets_few_new_accounts_and_codes()
+    {
+        for (var number = 0; number < 3; number++) Assert.Equal("", new TestDevice(_game, $"{number}").LogInAsGuest());
+        var device = new TestDevice(_game, "home");
+        Assert.Equal("TooManyAttempts", device.Do("GetTouristAccount"));
+        Assert.Equal("TooManyAttempts", device.Do("GetSmsCode", ("phone", "13800000001"), ("purpose", "login")));
+        Assert.Equal("", new TestDevice(_game, "0").LogInAsGuest());
+        _game.Advance(60_000);
+        Assert.Equal("", device.LogInAsGuest());
+    }
+
+    [Fact]
+    public void Nobody_gets_an_account_that_cannot_be_stored()
+    {
+        var (known, other) = (new TestDevice(_game, "home"), new TestDevice(_game, "away"));
+        known.LogInAsGuest();
+        var gina = _game.Enter("gina");
+        using var accounts = _game.OpenAccounts();
+        using var command = accounts.CreateCommand();
+        command.CommandText = "BEGIN IMMEDIATE";
+        command.ExecuteNonQuery();
+        gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", 50);
+        _game.Until(() =>
+        {
+            gina.Custom(ClientCustom.guide, "walk", 1);
+            return gina.Heard.Contains("serverCannotSave");
+        });
+        Assert.Equal("serverCannotSave", other.Do("GetTouristAccount"));
+        var token = known.Token;
+        Assert.Equal(("", token), (known.ComeBack(), known.Token));
+    }
+}
