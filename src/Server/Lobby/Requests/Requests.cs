@@ -21,6 +21,8 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.queryRenameInfo => DescribeRename(player),
             ClientCustom.guide => CompleteGuide(player.Account, args),
             ClientCustom.hero => AnswerHero(player.Account, args),
+            ClientCustom.upgradePlayerTalent => RaiseTalent(player.Account, args.GetInt32(0)),
+            ClientCustom.clearTalent => ClearTalents(player.Account),
             ClientCustom.queue => AnswerQueue(player, args),
             ClientCustom.rpcResult => NoteClientAnswer(player, args),
             ClientCustom.GMInput when player.Account.IsGameMaster => AnswerGameMaster(player, args),
