@@ -84,8 +84,10 @@ public sealed class TalentWindowTests : IDisposable
         Assert.False(Detail.washPointButton.interactable);
 
         Window.Close();
-        Tell(2);
         Open();
+        Assert.Equal("1:2", Levels);
+        Tell(2);
+        Assert.Equal("", Levels);
         _client.Step(1);
         Assert.False(Detail.washPointButton.interactable);
         Assert.True(Detail.activeButton.interactable);

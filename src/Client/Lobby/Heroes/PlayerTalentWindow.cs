@@ -17,7 +17,7 @@ public sealed class PlayerTalentWindow : Window
     TalentItemUI? m_curItemUI;
     QxObject? m_shown;
     double m_deadline;
-    Routine? m_waitRefresh;
+    Routine? m_waitRefresh, m_clearing;
 
     public TalentItemUI[] itemUITemplates = [];
     public Rect? itemRootRect;
@@ -59,6 +59,7 @@ public sealed class PlayerTalentWindow : Window
         m_player.End();
         Follow(null);
         m_waitRefresh?.Stop();
+        m_clearing?.Stop();
     }
 
     // ---- the tree
@@ -154,13 +155,22 @@ public sealed class PlayerTalentWindow : Window
         m_shown = player;
         if (player == null) return;
         player.AddRecordCallback(TalentRecord, OnTalentRecChanged);
-        foreach (var item in m_talentData.items) item.level = 0;
+        ForgetLevels();
         ReadLevels(null);
         Refresh();
     }
 
+    void ForgetLevels()
+    {
+        foreach (var item in m_talentData.items) item.level = 0;
+    }
+
+    bool isClearing => m_clearing is { IsDone: false };
+
     void OnTalentRecChanged(RecordOpPara para)
     {
+        // All was taken back before the window was closed and opened again, and only now the answer comes.
+        if (!isClearing && m_shown!.GetRecordRows(TalentRecord) == 0) ForgetLevels();
         ReadLevels(static ui => ui.onActive.Raise());
         Refresh();
     }
@@ -178,9 +188,10 @@ public sealed class PlayerTalentWindow : Window
 
     // ---- what the player wants
 
-    static void OnActiveTalent(TalentItem item)
+    void OnActiveTalent(TalentItem item)
     {
-        if (NetManager.HasInstance()) NetManager.Instance.SendUpgradeTalent(item.config.id);
+        // What is raised now would be forgotten with all the others.
+        if (!isClearing && NetManager.HasInstance()) NetManager.Instance.SendUpgradeTalent(item.config.id);
     }
 
     void OnSureWashPointClick()
@@ -188,7 +199,7 @@ public sealed class PlayerTalentWindow : Window
         if (NetManager.HasInstance()) NetManager.Instance.SendTalentWash();
         m_deadline = Time.Now;
         talentOperateUI!.washPointButton.interactable = false;
-        StartRoutine(ClearTalents());
+        m_clearing = StartRoutine(ClearTalents());
         m_waitRefresh?.Stop();
         m_waitRefresh = StartRoutine(CountDown());
     }

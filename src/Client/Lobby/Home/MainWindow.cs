@@ -76,7 +76,8 @@ public sealed class MainWindow : Window
         expBar.slider.AttrToSlider(player.QueryAttr("exp"), player.QueryAttr("upgradeExp"));
         // A reconnect takes the player out of the queue.
         ShowQueue(NetQueueInfo.Instance.queueState);
-        ShowMark(talentButton, talentMark, (int)player.QueryAttr("remainTalentPoint") > 0);
+        ShowMark(talentButton, talentMark,
+            (int)player.QueryAttr("remainTalentPoint") > 0 && (int)player.QueryAttr("level") >= MainWindowData.kTalentEnableLevel);
         // Not built yet: a mark on the way to friends when something new waits there.
     }
 

@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>Which ways out of the home are open to the player, and from which level on they are.</summary>
 public sealed class MainWindowData : BindableDataProvider
 {
-    const int kTalentEnableLevel = 3, kJewelEnableLevel = 5;
+    public const int kTalentEnableLevel = 3, kJewelEnableLevel = 5;
 
     readonly PlayerWatch m_Watch;
     int m_Level;
