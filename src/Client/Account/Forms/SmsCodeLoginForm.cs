@@ -1,48 +1,25 @@
 namespace Skarn.Client;
 
-/// <summary>Lets the owner of a phone number in with a code that is sent there.</summary>
-public sealed class SmsCodeLoginForm : LoginForm
+/// <summary>The way in with a code that is sent to the phone.</summary>
+public sealed class SmsCodeLoginForm : SecretLoginForm
 {
-    Action<string> OnCancel = null!;
-    Action<string, string> OnLogin = null!;
-
-    public InputField inputPhone = null!, inputSmsCode = null!;
+    public InputField inputSmsCode = null!;
     public GetSmsCodeButton btnGetSmsCode = null!;
     public Node? codeSent;
-    public Button btnCancel = null!, btnOK = null!;
+
+    protected override InputField inputSecret => inputSmsCode;
 
     protected override void OnCreated()
     {
+        base.OnCreated();
         (btnGetSmsCode.phoneText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) = (inputPhone, WebGameApiManager.SmsCodePurpose.login, codeSent);
-        inputSmsCode.onChanged += code => btnOK.interactable = code != "";
-        inputSmsCode.submit = btnOK;
-        btnOK.onClick += Login;
-        btnCancel.onClick += () =>
-        {
-            Hide();
-            OnCancel(inputPhone.text);
-        };
     }
 
-    public void Show(string phone, Action<string> onCancel, Action<string, string> onLogin)
+    public override void Show(string phone, Action<string> onCancel, Action<string, string> onLogin)
     {
-        (OnCancel, OnLogin) = (onCancel, onLogin);
-        Node.Active = true;
-        inputPhone.text = phone;
-        inputSmsCode.text = "";
-        btnOK.interactable = false;
+        base.Show(phone, onCancel, onLogin);
         btnGetSmsCode.Refresh();
-        inputSmsCode.Activate();
     }
 
-    void Login() => manager.PhoneSmsCodeLogin(inputPhone.text, inputSmsCode.text, Waiting((ok, message, accUid, token) =>
-    {
-        if (!ok)
-        {
-            Tell(message);
-            return;
-        }
-        Hide();
-        OnLogin(accUid, token);
-    }));
+    protected override void Login() => manager.PhoneSmsCodeLogin(inputPhone.text, inputSmsCode.text, Waiting(OnAnswer));
 }
