@@ -20,7 +20,8 @@ sealed class LocalServer : IDisposable
         var file = Path.Combine(folder, "keys.json");
         var keys = DataFolder.LoadKeys(file, StartFault.Secret(file, folder));
         keys.Use();
-        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes });
+        // Before there were guests, everybody played as "player".
+        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes, FirstGuest = "player" });
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
         _token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));

@@ -31,7 +31,7 @@ sealed class Options
         var options = new Options();
         for (var i = 0; i < words.Length; i += 2)
             if (i + 1 == words.Length || !options.Take(words[i], words[i + 1])) return null;
-        if (options.Web == 0 && options.Server is { } server) options.Web = server.Port + 1;
+        if (options.Web == 0 && options.Server is { } server) options.Web = (ushort)(server.Port + 1);
         return (options.Server == null) == (options.Keys == null) ? options : null;
     }
 

@@ -31,7 +31,7 @@ public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, 
     {
         static string Random(int digits) => RandomNumberGenerator.GetHexString(digits, lowercase: true);
 
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        OwnFolder.Create(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var unfinished = $"{path}.{Environment.ProcessId}";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;

@@ -34,6 +34,9 @@ public sealed record ServerSettings
     /// <summary>The item with which new players begin; empty for none.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";
 
+    /// <summary>An account of the command line that the first guest goes on with, if it is there.</summary>
+    public string FirstGuest { get; init; } = "";
+
     /// <summary>New players must give their real names, and children play for a shorter time.</summary>
     public bool AsksForNames { get; init; }
 

@@ -143,6 +143,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void The_first_guest_goes_on_with_the_account_from_before()
+    {
+        _game.Enter("former");
+        Assert.Equal(("", "former"), (_home.LogInAsGuest(), _home.Uid));
+        Assert.Equal("", _away.LogInAsGuest());
+        Assert.NotEqual("former", _away.Uid);
+        _game.Restart();
+        Assert.Equal(("", "former"), (_home.ComeBack(), _home.Uid));
+        _home.Enter();
+    }
+
+    [Fact]
     public void Guests_are_told_where_the_lobby_is_and_that_they_have_no_name_yet()
     {
         _home.LogInAsGuest();

@@ -45,9 +45,13 @@ public sealed class StoreTests : IDisposable
     {
         using var store = JsonDocument.Parse(Ask("queryInfo")["True,".Length..]);
         string[] items = [.. store.RootElement.GetProperty("items").EnumerateArray().Select(static good => good[2].GetString()!)];
-        // Nothing is given when one of them does not exist.
-        _gina.Custom(ClientCustom.GMInput, ["player", "give", .. items.SelectMany(static item => (VarData[])[item, 1])]);
-        _game.Until(() => _gina.Heard[^1].StartsWith("ObtainItemNoyice"));
+        // Nothing is given when one of them does not exist. A notice has room for 31 things.
+        foreach (var some in items.Chunk(20))
+        {
+            var heard = _gina.Heard.Count;
+            _gina.Custom(ClientCustom.GMInput, ["player", "give", .. some.SelectMany(static item => (VarData[])[item, 1])]);
+            _game.Until(() => _gina.Heard.Skip(heard).Any(static heard => heard.StartsWith("ObtainItemNoyice")));
+        }
 
         var content = typeof(GameServer).Assembly;
         foreach (var path in content.GetManifestResourceNames().Where(static path => path.StartsWith("roles/")))

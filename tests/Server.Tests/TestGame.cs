@@ -51,6 +51,7 @@ sealed class TestGame : IDisposable
         Limits = _limits,
         WelcomeGift = "",
         AsksForNames = _asksForNames,
+        FirstGuest = "former",
         SendCode = (phone, code) => Codes[phone] = code,
     }, _clock);
 

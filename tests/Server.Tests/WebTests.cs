@@ -77,6 +77,8 @@ public sealed class WebTests : IDisposable
         var device = new TestDevice(_game, "home");
         Assert.Equal("TooManyAttempts", device.Do("GetTouristAccount"));
         Assert.Equal("TooManyAttempts", device.Do("GetSmsCode", ("phone", "13800000001"), ("purpose", "login")));
+        var stranger = _game.Connect("bob");
+        _game.Until(() => stranger.Heard.Contains("TooManyAttempts"));
         Assert.Equal("", new TestDevice(_game, "0").LogInAsGuest());
         _game.Advance(60_000);
         Assert.Equal("", device.LogInAsGuest());

@@ -101,8 +101,14 @@ public sealed partial class NetBattleManager
     {
         StopBattle();
         if (GameManager.Instance.curState == GameState.EnterBattle) GameManager.Instance.ChangeState(GameState.InBattle);
-        // The simulation here came to the end by itself: players see its result already.
-        if (SimClientManager.Instance is not { battleResult: null } manager) return;
+        TakeServerResult();
+    }
+
+    /// <summary>For who was not there at the end, or still loaded the scene: then once more when it is there.</summary>
+    internal void TakeServerResult()
+    {
+        // When the simulation here came to the end by itself, players see its result already.
+        if (NetBattleInfo.Instance.battleState != BattleState.waitStop || SimClientManager.Instance is not { battleResult: null } manager) return;
         manager.battleResult = SimClientManager.ParseResult(NetBattleInfo.Instance.battleResult, BattleResult.Parse);
         Logger.Debug("NetBattleManager.OnBattleStopped, MatchEndEvent.Raise");
         manager.EndPlay();

@@ -56,6 +56,7 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
         battle.OnSimClientObjCreate += OnObjectCreated;
         battle.OnSimClientObjRemove += OnObjectRemoved;
         FollowMotion(battle);
+        NetBattleManager.Instance.TakeServerResult();
         // After a new start of the program the battle is often there before its scene.
         if (SimClient.Instance is not { } client) return;
         OnBattleStart();

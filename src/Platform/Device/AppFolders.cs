@@ -8,9 +8,13 @@ public static class AppFolders
     /// <summary>Settings, log and downloads. Set it before the first use to keep them elsewhere.</summary>
     public static string Data
     {
-        get => _data ??= Directory.CreateDirectory(DefaultData()).FullName;
-        set => _data = Directory.CreateDirectory(value).FullName;
+        get => _data ??= Create(DefaultData());
+        set => _data = Create(value);
     }
+
+    /// <summary>A new one is closed to other users of the machine: whoever can read it can play as its owner.</summary>
+    static string Create(string folder) =>
+        (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute)).FullName;
 
     /// <summary>The bundles that came with the program.</summary>
     public static string Content { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");

@@ -38,6 +38,8 @@ sealed partial class Room
             Level = account.GetInt(Account.Level),
             Skin = Get(member, BattleRecColumn.skin),
             HeroLevel = account.GetInt(Account.Heroes, account.FindHero(hero), PlayerHeroRecColumn.level),
+            Talents = [.. account.Talents],
+            Jewels = [.. account.JewelsIn(account.GetInt(Account.PlanInUse))],
         };
     }
 

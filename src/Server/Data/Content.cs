@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Skarn.Server;
 
@@ -33,4 +34,10 @@ static class Content
         foreach (var path in typeof(Content).Assembly.GetManifestResourceNames().Where(path => path.StartsWith(folder + "/")))
             yield return (path[(folder.Length + 1)..], ReadFile<T>(path));
     }
+
+    /// <summary>Only those of one of the client's classes.</summary>
+    public static Dictionary<string, T> Read<T>(string folder, string type) =>
+        (from file in Read<JsonNode>(folder)
+         where file.Value is JsonObject asset && (string?)asset["$type"] == type
+         select (file.Name, file.Value.Deserialize<T>(Options))).ToDictionary();
 }

@@ -59,7 +59,7 @@ sealed class Database : IDisposable
     /// <summary>Throws <see cref="IOException"/> when another server uses the folder, or the database cannot be read.</summary>
     public Database(string folder)
     {
-        Directory.CreateDirectory(folder);
+        OwnFolder.Create(folder);
         // Two servers would each know half of what players do.
         _lock = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         var path = Path.Combine(folder, "accounts.db");

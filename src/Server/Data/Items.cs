@@ -7,6 +7,7 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(Material), "MaterialItemData")]
 [JsonDerivedType(typeof(Money), "AddMoneyItemData")]
 [JsonDerivedType(typeof(Experience), "AddExpItemData")]
+[JsonDerivedType(typeof(JewelItem), "AddJewelItemData")]
 [JsonDerivedType(typeof(HeroItem), "HeroItemData")]
 [JsonDerivedType(typeof(SkinItem), "SkinItemData")]
 [JsonDerivedType(typeof(HeroExperience), "HeroExpItemData")]
@@ -24,6 +25,8 @@ sealed record Material : Item;
 sealed record Money(CapitalType CapitalType, int IncValue) : Item;
 
 sealed record Experience(int IncValue) : Item;
+
+sealed record JewelItem(string JewelId, int IncValue = 1) : Item;
 
 sealed record HeroItem(int HeroIndex) : Item;
 

@@ -39,6 +39,9 @@ static class Ledger
                 account.AddExperience(amount * experience.IncValue);
                 Note(VisualType.toolItem);
                 break;
+            case JewelItem jewel:
+                GiveJewels(account, jewel.JewelId, amount * jewel.IncValue, notice, source);
+                break;
             case HeroItem { HeroIndex: var hero }:
                 if (account.HasHero(hero)) break;
                 account.AddHero(hero);
@@ -73,7 +76,7 @@ static class Ledger
                 foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
                 break;
             default:
-                // Not built yet: jewels, points for ranks and adventures. Players would find them in the bag.
+                // Not built yet: points for ranks and adventures. Players would find them in the bag.
                 var bag = item is Material ? Account.Materials : Account.Items;
                 account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
                 Note(VisualType.toolItem);
@@ -81,6 +84,12 @@ static class Ledger
         }
 
         void Note(VisualType type) => Add(notice, id, amount, type, source);
+    }
+
+    public static void GiveJewels(Account account, string jewel, int amount, VarList notice, string source = "")
+    {
+        account.SetJewels(jewel, (int)Math.Min(account.Count(Account.Jewels, jewel) + (long)amount, int.MaxValue));
+        Add(notice, jewel, amount, VisualType.jewel, source);
     }
 
     /// <summary>Nothing for a hero that the player lacks.</summary>
@@ -114,6 +123,16 @@ static class Ledger
         var count = account.Count(bag, item);
         if (amount < 0 || count < amount) return false;
         account.SetCount(bag, item, count - amount);
+        return true;
+    }
+
+    /// <summary>For pieces of jewels. False, and nothing sold, when the player has less.</summary>
+    public static bool SellJewels(Account account, string jewel, int amount)
+    {
+        var count = account.Count(Account.Jewels, jewel);
+        if (amount < 1 || count < amount || !Jewels.All.TryGetValue(jewel, out var kind)) return false;
+        account.SetJewels(jewel, count - amount);
+        account.SetCapital(CapitalType.jewelPiece, Math.Min(account.GetCapital(CapitalType.jewelPiece) + (long)kind.SellPrice * amount, MostCapital));
         return true;
     }
 }

@@ -38,6 +38,7 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
 
@@ -54,6 +55,9 @@ sealed class Lobby
     public Requests Requests { get; }
 
     public AgeGate AgeGate { get; }
+
+    /// <summary>New accounts, and what else nobody needs often.</summary>
+    public Allowance News { get; }
 
     public List<Connection> Connections { get; } = [];
 
@@ -112,7 +116,11 @@ sealed class Lobby
         foreach (var player in _players.Values)
         {
             // Who could not come back with such a change is served when he next asks.
-            if (!Accounts.IsFailing) player.Account.RefreshStore(_day);
+            if (!Accounts.IsFailing)
+            {
+                player.Account.RefreshStore(_day);
+                player.Account.RenewFreeDraw(_day);
+            }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
     }
@@ -133,7 +141,7 @@ sealed class Lobby
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
     public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (FindAccount(uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
+        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
@@ -173,7 +181,7 @@ sealed class Lobby
     }
 
     /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>
-    Account? FindAccount(string uid, string token, out string problem)
+    Account? FindAccount(Connection connection, string uid, string token, out string problem)
     {
         problem = "EntryGameFailed";
         if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
@@ -190,9 +198,15 @@ sealed class Lobby
             problem = CannotSave;
             return null;
         }
+        if (account == null && !News.TrySpend($"{connection.Address}"))
+        {
+            problem = "TooManyAttempts";
+            return null;
+        }
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
+        account.RenewFreeDraw(Day);
         return account;
     }
 

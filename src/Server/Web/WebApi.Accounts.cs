@@ -36,7 +36,7 @@ sealed partial class WebApi
     object CheckPhone(WebRequest request)
     {
         // Else anybody could find out all numbers.
-        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
+        if (!lobby.News.TrySpend(Household(request))) return Refuse("TooManyAttempts");
         var login = Accounts.FindByPhone(request["phone"], out _)?.Login;
         return new { res = 0, exists = login != null, existsPassword = login is { Password: not "" } };
     }
@@ -46,7 +46,7 @@ sealed partial class WebApi
         var (phone, purpose) = (request["phone"], request["purpose"]);
         if (!IsPhone(phone)) return Refuse("WrongPhone");
         if (!Purposes.Contains(purpose)) return Refuse("ServerRefuses");
-        if (!_news.TrySpend(Household(request))) return Refuse("TooManyAttempts");
+        if (!lobby.News.TrySpend(Household(request))) return Refuse("TooManyAttempts");
         var isKnown = Accounts.FindByPhone(phone, out var isDamaged) != null || isDamaged;
         if (isKnown && purpose is "reg" or "bindphone") return Refuse("PhoneTaken");
         if (!isKnown && purpose == "editpassword") return Refuse("PhoneUnknown");
@@ -58,9 +58,16 @@ sealed partial class WebApi
     /// <summary>The name of a guest is the account's own. It is of use only to the device that it was made for.</summary>
     object GetTouristAccount(WebRequest request)
     {
-        var guest = Accounts.FindByDevice(request.Device).Find(static account => account.Login!.Phone == "");
+        var guest = Accounts.FindByDevice(request.Device).Find(static account => account.Login!.Phone == "") ?? GiveFirstGuest(request);
         if (guest == null && !TryCreate(request, out guest, out var problem)) return Refuse(problem);
         return new { res = 0, account = guest.Uid };
+    }
+
+    Account? GiveFirstGuest(WebRequest request)
+    {
+        if (Accounts.Load(lobby.Settings.FirstGuest, out _) is not { Login: null } account) return null;
+        account.Login = new(request.Device, "", "", []);
+        return account;
     }
 
     object TouristLogin(WebRequest request) => Accounts.Load(request["account"], out _)?.Login switch
@@ -92,6 +99,7 @@ sealed partial class WebApi
     async Task<object> PhoneLogin(WebRequest request)
     {
         var phone = request["phone"];
+        if (!IsPhone(phone)) return Refuse("WrongPhone");
         if (!MayTry(request, phone)) return Refuse("TooManyAttempts");
         var password = await lobby.Ask(() => Accounts.FindByPhone(phone, out _)?.Login!.Password);
         if (string.IsNullOrEmpty(password) || !await Passwords.Fits(request["password"], password)) return Refuse("WrongPassword");
@@ -159,6 +167,8 @@ sealed partial class WebApi
     string? TakeCode(WebRequest request, string purpose)
     {
         if (Accounts.IsFailing) return Lobby.CannotSave;
+        // Mistakes are remembered by the number, so it must be short.
+        if (!IsPhone(request["phone"])) return "WrongPhone";
         if (!MayTry(request, purpose + request["phone"])) return "TooManyAttempts";
         var problem = _codes.Take(purpose, request["phone"], request["smscode"]);
         if (problem == null) Forgive(request, purpose + request["phone"]);
@@ -168,7 +178,7 @@ sealed partial class WebApi
     bool TryCreate(WebRequest request, [NotNullWhen(true)] out Account? account, out string problem, string phone = "", string password = "")
     {
         account = null;
-        problem = Accounts.IsFailing ? Lobby.CannotSave : !_news.TrySpend(Household(request)) ? "TooManyAttempts" : "";
+        problem = Accounts.IsFailing ? Lobby.CannotSave : !lobby.News.TrySpend(Household(request)) ? "TooManyAttempts" : "";
         if (problem != "") return false;
         account = new(RandomNumberGenerator.GetHexString(16, lowercase: true), []) { Login = new(request.Device, phone, password, []) };
         Accounts.Add(account);

@@ -17,7 +17,6 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
     readonly SmsCodes _codes = new(lobby);
     readonly Allowance _mistakes = new(clock, lobby.Settings.Limits.Mistakes, Minute);
     readonly Allowance _addressMistakes = new(clock, lobby.Settings.Limits.AddressMistakes, Minute);
-    readonly Allowance _news = new(clock, lobby.Settings.Limits.AddressNews, Minute);
 
     public async Task<string> Answer(string path, IPAddress address, IPAddress server, string body)
     {

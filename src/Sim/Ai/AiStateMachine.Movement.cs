@@ -191,17 +191,30 @@ public sealed partial class AiStateMachine
 
     /// <summary>
     /// Draws a step that the body can really take. Where it touches a wall most ways are refused,
-    /// and a place that is as good as reached would not move it.
+    /// and a place that is as good as reached would not move it. A place from which the way goes on is best:
+    /// from others it may lead to the same corner again and again.
     /// </summary>
     bool DrawSideStep(ObjectID ai_object, out Point3 aside)
     {
         var position = Engine.GetPosition(ai_object);
+        var found = false;
+        aside = position;
         for (var tries = 0; tries < SideStepTries; tries++)
         {
-            if (DrawPoint(position, 0, SideStepRange, out aside) && !IsArrived(ai_object, aside) && CanSetOut(ai_object, position, aside)) return true;
+            if (!DrawPoint(position, 0, SideStepRange, out var place) || IsArrived(ai_object, place) || !CanSetOut(ai_object, position, place)) continue;
+            var leadsOn = LeadsOn(ai_object, place);
+            if (leadsOn || !found) (aside, found) = (place, true);
+            if (leadsOn) break;
         }
-        aside = position;
-        return false;
+        return found;
+    }
+
+    /// <summary>Whether the body comes from there to the next point of the way, or as near as a wall lets it.</summary>
+    static bool LeadsOn(ObjectID ai_object, Point3 place)
+    {
+        if (!Engine.GetCollideTerrain(ai_object) || FirstPoint(ai_object, Rec.recAiPath) is not { } next) return true;
+        var radius = Engine.GetCollide(ai_object)!.radius;
+        return Engine.sceneInfo.TraceMove(radius, place, next, out var arrive) && Point3.Distance2D(arrive, next) < 2 * radius;
     }
 
     static bool CanSetOut(ObjectID ai_object, Point3 from, Point3 to) =>

@@ -21,7 +21,7 @@ public sealed partial class AiStateMachine
         var position = Engine.GetPosition(ai_object);
         foreach (var candidate in candidates)
         {
-            if (Engine.GetCollide(candidate) is not { } shape || onlyEnemies && !IsVisibleEnemy(ai_object, candidate)) continue;
+            if (Engine.GetCollide(candidate) is not { } shape || !(onlyEnemies ? IsVisibleEnemy(ai_object, candidate) : CanTake(ai_object, candidate))) continue;
             var distance = Point.Distance(position.x, position.z, shape.position.x, shape.position.z);
             if (distance < least) (nearest, least) = (candidate, distance);
         }
@@ -33,6 +33,9 @@ public sealed partial class AiStateMachine
         && Engine.GetBool(candidate, Attr.alive)
         && RelationManager.Check(ai_object, candidate, RelationType.Enemy)
         && Util.ACanSeeB(ai_object, candidate);
+
+    /// <summary>Who went for the flag of the other camp would step to and fro on it.</summary>
+    static bool CanTake(ObjectID ai_object, ObjectID item) => RelationManager.Check(ai_object, item, (RelationType)Engine.GetInt(item, Attr.relationType));
 
     /// <summary>The nearest of the scene's escapes that is far enough, if possible behind one who looks that way; without any, the place itself.</summary>
     public Point3 GetOppoPos(Point3 self, int angle)

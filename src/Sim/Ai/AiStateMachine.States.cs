@@ -68,7 +68,9 @@ public sealed partial class AiStateMachine
     void AiStateChaseItemUpdate(ObjectID ai_object)
     {
         ChaseItemBehaviour(ai_object);
-        if (HasPath(ai_object)) PatrolNextPoint(ai_object);
+        // Somebody was faster, or it has the thing already.
+        var isGone = !HasTargetPos(ai_object) && !Engine.ExistsSimObject(Engine.GetObject(ai_object, Attr.aiTarget));
+        if (HasPath(ai_object) && !isGone) PatrolNextPoint(ai_object);
         else ChangeState(ai_object, AiState.idle);
     }
 

@@ -251,6 +251,19 @@ public sealed class BattleHudTests : IDisposable
         Assert.Equal((GameState.Lobby, null), (_client.Game.curState, WindowDatabase.GetWindow<BattleResultWindow>()));
     }
 
+    /// <summary>Nobody else would lead them out of the scene where nothing happens any more.</summary>
+    [Fact]
+    public void Who_still_loads_at_the_end_sees_the_result_too()
+    {
+        _room.Open(BattleState.running);
+        _room.Set("battleResult", """{ "battleType": "Vantri", "gameTime": 60, "items": [] }""");
+        _room.Set("battleState", (byte)BattleState.waitStop);
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleEndWindow>() is { IsShow: true });
+        Assert.Equal(60, BattleEndManager.result!.gameTime);
+        // The battle that was given up says so when it has loaded.
+        _client.StepUntil(() => _client.TakeErrors() != "");
+    }
+
     [Fact]
     public void Who_is_out_of_an_escape_watches_the_others_or_leaves()
     {

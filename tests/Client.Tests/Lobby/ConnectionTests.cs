@@ -249,9 +249,8 @@ public sealed class ConnectionTests : IDisposable
         _lobby.StopListening();
         _lobby.Break();
         _lobby.Until(static () => Net.status == NetStatus.unknown);
-        _client.StepUntil(() => Net.OuterPort == moved.Port);
-        _lobby.Until(static () => Net.status == NetStatus.unknown);
-        _client.Step(1);
+        // Attempts at the old place go on until the answer is there.
+        _client.StepUntil(static () => Net.status == NetStatus.connected);
         moved.LetIn();
         Assert.NotEmpty(_client.TakeErrors());
     }

@@ -52,7 +52,8 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     public void Shake(string needVersion = "")
     {
-        Until(NetStatus.connected);
+        // The system connects them before this side has looked.
+        Until(() => _connection != null && Client.status == NetStatus.connected);
         Say(ServerMessage.firstShake, writer =>
         {
             writer.WriteString(needVersion);

@@ -117,6 +117,27 @@ public sealed class AiStateTests
     }
 
     [Fact]
+    public void Bot_wants_only_what_it_can_have()
+    {
+        using var battle = Battle(type: BattleType.Vantri);
+        var bot = battle.Player(3);
+        for (var i = 0; i < 3; i++) battle.Place(battle.Player(i), -1400, 300 * i);
+        battle.Place(bot, 0, 0);
+        Engine.SetAttrs(bot, (Attr.hp, 100), (Attr.maxHp, 800));
+        var othersOnly = battle.Spawn(Spring, 200, 0);
+        Engine.SetAttrs(othersOnly, (Attr.relationType, (int)RelationType.OnlyFriend), (Attr.camp, 99));
+        var tonic = battle.Spawn(Tonic, 1200, 0);
+        battle.Run(1200);
+        Assert.Equal(tonic, Engine.GetObject(bot, Attr.aiTarget));
+
+        // Somebody else takes it.
+        Engine.DeststroySimObject(tonic);
+        var next = battle.Spawn(Tonic, 0, -1200);
+        battle.Run(2000);
+        Assert.Equal(next, Engine.GetObject(bot, Attr.aiTarget));
+    }
+
+    [Fact]
     public void Bot_that_was_stopped_at_its_first_step_plans_again()
     {
         using var battle = Battle(type: BattleType.Vantri);

@@ -117,6 +117,7 @@ static class ContentChecks
         new PointCheck(),
         new TimelineCheck(),
         new ModeCheck(),
+        new TalentCheck(),
     ];
 
     public static IEnumerable<ContentError> Run(CheckedContent content) => All.SelectMany(check => check.Check(content));

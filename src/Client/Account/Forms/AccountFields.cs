@@ -22,6 +22,7 @@ public sealed class AccountFields : Component
         (btnGetSmsCode.phoneText, btnGetSmsCode.purpose) = (inputPhone, purpose);
         inputPhone.onChanged += _ => Refresh();
         foreach (var input in (InputField[])[inputSmsCode, inputPassword, inputConfirmPassword]) input.onChanged += _ => CheckContent();
+        inputConfirmPassword.submit = btnOK;
         btnCancel.onClick += cancel;
         btnOK.onClick += () =>
         {

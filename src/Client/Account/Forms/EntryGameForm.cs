@@ -104,6 +104,7 @@ public sealed class EntryGameForm : LoginForm
     {
         if (isCountDown) return;
         StartRoutine(CountDown());
+        AnalyticsReporter.ReportEvent(ReportEvent.BeginLogin, mAccUid);
         manager.EntryGame(mSelectedServer, mSelectedServerName, mAccUid, mToken, static (ok, message) =>
         {
             // Without a message the lobby's connection has told why.

@@ -12,6 +12,7 @@ public sealed class PasswordLoginForm : LoginForm
     protected override void OnCreated()
     {
         inputPassword.onChanged += password => btnOK.interactable = password != "";
+        inputPassword.submit = btnOK;
         btnOK.onClick += Login;
         btnChangePassword.onClick += ChangePassword;
         btnCancel.onClick += () =>

@@ -12,6 +12,7 @@ public sealed class SelectLoginTypeForm : LoginForm
     protected override void OnCreated()
     {
         inputPhone.onChanged += _ => Check();
+        inputPhone.submit = btnNext;
         btnTouristLogin.onClick += LoginAsGuest;
         btnRegAccount.onClick += () => GoOn(OnReg);
         btnNext.onClick += () => GoOn(OnNext);

@@ -15,6 +15,7 @@ public sealed class SmsCodeLoginForm : LoginForm
     {
         (btnGetSmsCode.phoneText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) = (inputPhone, WebGameApiManager.SmsCodePurpose.login, codeSent);
         inputSmsCode.onChanged += code => btnOK.interactable = code != "";
+        inputSmsCode.submit = btnOK;
         btnOK.onClick += Login;
         btnCancel.onClick += () =>
         {

@@ -11,6 +11,10 @@ public sealed class IndicatorUI : Component
     public Rect? arrow;
     public Image? countDownImage;
 
+    /// <summary>What other things on the screen need, from its top and in its corners.</summary>
+    public float top;
+    public Vector2 topLeft, topRight, bottomRight;
+
     public bool Active => m_rectTransform is not null && Node.Active;
 
     public bool Visible
@@ -63,8 +67,21 @@ public sealed class IndicatorUI : Component
     public void SetIconPosition(Vector2 position)
     {
         var room = Vector2.Max(new Vector2(halfWidth, halfHeight) - m_icon.size / 2, default);
-        m_icon.anchoredPosition = Vector2.Clamp(position, -room, room);
+        var place = Vector2.Clamp(position, -room, room with { Y = Math.Max(room.Y - top, 0) });
+        // Round a corner that is taken the sign comes nearer, still on its way to the thing.
+        var inner = Vector2.Max(room - TakenCorner(place), default);
+        var distance = Vector2.Abs(place);
+        if (distance.X > inner.X && distance.Y > inner.Y) place *= Math.Max(inner.X / distance.X, inner.Y / distance.Y);
+        m_icon.anchoredPosition = place;
     }
+
+    Vector2 TakenCorner(Vector2 place) => place switch
+    {
+        { X: < 0, Y: > 0 } => topLeft,
+        { Y: > 0 } => topRight,
+        { X: > 0 } => bottomRight,
+        _ => default,
+    };
 
     public void SetArrowRotation(Vector2 direction) => arrow?.Node.LocalAngles = new(0, 0, JoyStick.GetSignedAngle(direction));
 }

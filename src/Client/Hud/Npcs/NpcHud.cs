@@ -7,6 +7,9 @@ public sealed class NpcHud : Component
 {
     public HpBar? hpBar;
 
+    /// <summary>Makes it faint behind the names of players.</summary>
+    public Fade? fade;
+
     public void Refresh(int hp, int maxHp)
     {
         if (hpBar) (hpBar!.maxHp, hpBar.hp) = (maxHp, hp);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Skarn.Sim;
 
 namespace Skarn.Client;
@@ -6,6 +7,11 @@ namespace Skarn.Client;
 public sealed class NpcHudManager : Component, IPreloadHandle
 {
     readonly BattleObjects<Item> m_items = new(static npc => IsNpc(npc.logicType) ? new(npc) : null);
+
+    /// <summary>Of a HUD in the window, about.</summary>
+    static readonly Vector2 SeenSize = new(64, 13);
+
+    const float FaintAlpha = 0.3f, FadeRate = 12;
 
     public NpcHudDatabase? database;
 
@@ -79,6 +85,12 @@ public sealed class NpcHudManager : Component, IPreloadHandle
     {
         if (CameraManager.camera is not { } camera) return;
         foreach (var (_, item) in m_items)
-            if (item.hud) item.hud.Node.Rotation = camera.Node.Rotation;
+        {
+            if (!item.hud) continue;
+            item.hud.Node.Rotation = camera.Node.Rotation;
+            if (item.hud.fade is not { } fade) continue;
+            var isBehindName = PlayerHudManager.current?.HasName(camera, item.hud.Node.Position, SeenSize) == true;
+            fade.alpha = float.Lerp(fade.alpha, isBehindName ? FaintAlpha : 1, 1 - MathF.Exp(-Time.Delta * FadeRate));
+        }
     }
 }

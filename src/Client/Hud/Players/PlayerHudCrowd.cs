@@ -59,6 +59,17 @@ public sealed class PlayerHudCrowd
         return null;
     }
 
+    /// <summary>Whether something of this size would cross a name.</summary>
+    public bool HasName(Vector2 center, Vector2 size)
+    {
+        foreach (var item in m_items)
+        {
+            var name = item.place.Y + item.shownShift + (NamelessHeight + Height) / 2;
+            if (!item.isNameless && MathF.Abs(center.X - item.place.X) < (Width + size.X) / 2 && MathF.Abs(center.Y - name) < (Height - NamelessHeight + size.Y) / 2) return true;
+        }
+        return false;
+    }
+
     public void Arrange(float seconds)
     {
         m_items.RemoveAll(static item => !item.isPlaced);

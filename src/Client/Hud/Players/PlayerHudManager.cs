@@ -125,12 +125,20 @@ public sealed partial class PlayerHudManager : WorldSystem
             item.hud.Visible = VisualManager.QueryObjectVisible(id);
             if (!item.hud.Visible || !item.hud.Alive) continue;
             // It stays upright before its own camera: leaning with the battle's, it would be half as high.
-            var seen = camera.WorldToScreen(item.target.Position + item.offset);
-            if (!m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place)) continue;
+            if (!ToCanvas(camera, item.target.Position + item.offset, out var place)) continue;
             // Players see their own before all others.
             var distance = id == VisualManager.localPlayerID ? float.MinValue : Vector3.Distance(item.target.Position, VisualManager.localPlayerPosition);
             m_crowd.Place(item.hud, place, distance);
         }
         m_crowd.Arrange(Time.Delta);
     }
+
+    bool ToCanvas(Camera camera, Vector3 point, out Vector2 place)
+    {
+        var seen = camera.WorldToScreen(point);
+        return m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out place);
+    }
+
+    /// <summary>Whether a player's name is to be read before a thing of the scene. The size is that in the window.</summary>
+    public bool HasName(Camera camera, Vector3 point, Vector2 size) => ToCanvas(camera, point, out var place) && m_crowd.HasName(place, size);
 }

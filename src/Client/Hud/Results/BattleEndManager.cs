@@ -25,6 +25,7 @@ public static class BattleEndManager
     static Steps ShowEnd()
     {
         if (NetBattleInfo.Instance.battleRoomInfo == null) yield break;
+        while (!SceneLoadManager.IsDone) yield return null;
         if (GameManager.IsBattleScene(SceneLoadManager.ActiveSceneName))
         {
             yield return CoroutineHandler.StartStaticCoroutine(BattleEndWindow.ShowWindow(GetBattleEndResultType()));

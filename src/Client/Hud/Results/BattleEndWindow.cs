@@ -13,6 +13,9 @@ public sealed class BattleEndWindow : Window
         public Sprite? behind { get; set; }
         public Sprite? middle { get; set; }
         public Sprite? forward { get; set; }
+
+        /// <summary>Seen with this result only.</summary>
+        public Node? words { get; set; }
     }
 
     public Button? closeButton;
@@ -41,6 +44,7 @@ public sealed class BattleEndWindow : Window
         behindImage?.sprite = style.behind;
         middleImage?.sprite = style.middle;
         forwardImage?.sprite = style.forward;
+        foreach (var other in resultTypeInfos) other.words?.Active = other == style;
     }
 
     public ResultTypeInfo? GetResultStyle(ResultType type) => Array.Find(resultTypeInfos, style => style.type == type);

@@ -70,8 +70,7 @@ public sealed class BattleResultWindow : Window
         selfRoleItem.Node.Active = result.GetPlayerItem() != null;
         if (result.GetPlayerItem() is not { } self) return;
         VantriBattleResultWindow.RefreshItem(result, self, selfRoleItem);
-        // Pairs win together: the place of one alone would contradict the board.
-        selfRoleItem.setBattleRank = result.battleType == nameof(BattleType.VantriDouble) ? result.groups!.FindIndex(group => group.group == self.group) + 1 : self.rank;
+        selfRoleItem.setBattleRank = self.rank;
     }
 
     void ShowReward()

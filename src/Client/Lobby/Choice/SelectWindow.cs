@@ -61,6 +61,7 @@ public sealed class SelectWindow : Window
         // The hero comes in its usual skin; in the last battle the player may have chosen another.
         if (RoleSelectManager.skinIndex is >= 1 and var skin && skin != RoleSelectManager.GetWornSkin(role)) Room.SendSelectSkin(skin);
         if (startHero != null) Room.SendReady(true);
+        SelectJewelWindow.Open();
     }
 
     protected override void OnClose()
@@ -70,6 +71,7 @@ public sealed class SelectWindow : Window
         Room.onSelectSkinEvent -= OnSelect;
         Room.onReadyFightEvent -= OnReady;
         RoleShowManager.ClearShowRole();
+        WindowDatabase.CloseWindow<SelectJewelWindow>();
     }
 
     void OnBattleStateChanged(BattleState oldState, BattleState newState)

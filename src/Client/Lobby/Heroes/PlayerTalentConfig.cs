@@ -10,7 +10,7 @@ public sealed class PlayerTalentConfig : DataAsset
     public int maxLevelTalentValue = 30;
     public int openLevel = 5;
 
-    /// <summary>For the icons of nodes at level 0.</summary>
+    // Read by nobody: icons of nodes at level 0 are grey.
     public Material? deactiveMaterial;
 
     public record struct Connect(int source, int target)

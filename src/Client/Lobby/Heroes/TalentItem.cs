@@ -15,11 +15,17 @@ public sealed class TalentItem(PlayerTalentData m_talentData, TalentItemConfig m
     public bool allTalentFullLevel => m_talentData.items.All(item => item == this || item.fullLevel);
 
     /// <summary>Whether the player can raise it now. The server decides; this is for showing it.</summary>
-    public bool canActive =>
-        m_talentData.playerLevel >= config.openLevel && !fullLevel && m_talentData.remainTalentPoint > 0 && config.type switch
-        {
-            TalentItemType.Begin => true,
-            TalentItemType.End => allTalentFullLevel,
-            _ => anyConnectActive,
-        };
+    public bool canActive => isLevelReached && !fullLevel && m_talentData.remainTalentPoint > 0 && isLinkOpen;
+
+    /// <summary>Neither raised nor to be had for points yet.</summary>
+    public bool isClosed => level < 1 && !(isLevelReached && isLinkOpen);
+
+    public bool isLevelReached => m_talentData.playerLevel >= config.openLevel;
+
+    bool isLinkOpen => config.type switch
+    {
+        TalentItemType.Begin => true,
+        TalentItemType.End => allTalentFullLevel,
+        _ => anyConnectActive,
+    };
 }

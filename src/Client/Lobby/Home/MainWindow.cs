@@ -16,12 +16,12 @@ public sealed class MainWindow : Window
     public Label nameText = null!, levelText = null!, heroName = null!, waited = null!;
     public Image headIcon = null!;
     public ExSlider expBar = null!;
-    public Button play = null!, cancel = null!;
-    public Node waiting = null!;
+    public Button play = null!, cancel = null!, talentButton = null!;
+    public Node waiting = null!, talentMark = null!;
 
     static MainWindow() => Application.Ended += static () => kind = BattleType.Vantri;
 
-    public MainWindow() => m_player = new(RefreshAttr, "name", "level", "iconIndex", "exp", "upgradeExp", "queueState");
+    public MainWindow() => m_player = new(RefreshAttr, "name", "level", "iconIndex", "exp", "upgradeExp", "remainTalentPoint", "queueState");
 
     // Not built yet: players choose the kind of battle here.
     /// <summary>For which the player queues.</summary>
@@ -76,7 +76,16 @@ public sealed class MainWindow : Window
         expBar.slider.AttrToSlider(player.QueryAttr("exp"), player.QueryAttr("upgradeExp"));
         // A reconnect takes the player out of the queue.
         ShowQueue(NetQueueInfo.Instance.queueState);
-        // Not built yet: marks on the ways to friends, talents and jewels when something new waits there.
+        ShowMark(talentButton, talentMark, (int)player.QueryAttr("remainTalentPoint") > 0);
+        // Not built yet: a mark on the way to friends when something new waits there.
+    }
+
+    /// <summary>Something new waits behind a button.</summary>
+    static void ShowMark(Button button, Node mark, bool isNew)
+    {
+        mark.Active = isNew;
+        if (isNew) button.Get<UIComponent>()?.Play("NewMark", loop: true);
+        else button.Get<UIComponent>()?.Stop("NewMark");
     }
 
     void ShowHero(int role, int skin)

@@ -119,11 +119,14 @@ public sealed partial class NetManager
         mReconnectRoutine = CoroutineHandler.StartStaticCoroutine(AutoReconnect());
     }
 
-    /// <summary>The server may have moved: the next attempt goes there.</summary>
+    /// <summary>The server may have moved.</summary>
     void OnOuter(GetOuterResponse answer)
     {
-        if (IsReconnecting && answer is { res: 0, outerAddress: not "" })
-            (OuterAddress, OuterPort, OuterNetType, Encrypt) = (answer.outerAddress, answer.outerPort, answer.netType, answer.encrypt);
+        if (!IsReconnecting || answer is not { res: 0, outerAddress: not "" }) return;
+        var hasMoved = (answer.outerAddress, answer.outerPort) != (OuterAddress, OuterPort);
+        (OuterAddress, OuterPort, OuterNetType, Encrypt) = (answer.outerAddress, answer.outerPort, answer.netType, answer.encrypt);
+        // An attempt at the former place can last as long as players wait.
+        if (hasMoved && status == NetStatus.connecting) Connect();
     }
 
     Steps AutoReconnect()

@@ -10,8 +10,8 @@ public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
     /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first,
-    /// players looked at, friends and ranks; adventure and tasks after the guides; teams and chat after the queue; jewels after the store;
-    /// praise, daily signs and adverts after the notices.
+    /// players looked at, friends and ranks; adventure and tasks after the guides; teams and chat after the queue; praise, daily signs and
+    /// adverts after the notices.
     /// </summary>
     static readonly Action[] Services =
     [
@@ -22,6 +22,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         static () => _ = new NetQueueInfo(),
         static () => _ = new NetHeroInfo(),
         static () => _ = new NetOnlineStore(),
+        static () => _ = new NetJewelInfo(),
         static () => _ = new NetObtainNoticeInfo(),
         static () => _ = new NetCapitalInfo(),
         static () => _ = new NetAntiIndulgence(),

@@ -20,6 +20,8 @@ public sealed class NetObtainNoticeInfo
     static bool OnObtainNotice(VarList args)
     {
         if (args.Count == 0) return false;
+        if (Enumerable.Range(0, args.Count / GroupSize).Any(group => args.GetInt8(GroupSize * group + 2) == (byte)VisualType.jewel))
+            NetJewelInfo.Instance.RefreshJewelMark(NetJewelInfo.JewelMark.receiveItemJewel, true);
         ReceiveShowWindow.Show(GenLater(args.Clone()), null);
         return true;
     }

@@ -24,7 +24,9 @@ public sealed class ChangeNameWindow : Window
 
     protected override void OnInit()
     {
+        inputField.submit = sureBut;
         inputField.onChanged += name => CheckName(name);
+        inputField.onEndEdit += _ => StartRoutine(TypeAfterGift());
         randomNameBut?.onClick += () => inputField.text = "";
         sureBut.onClick += OnChangeName;
         cancelBut.onClick += Close;
@@ -39,6 +41,14 @@ public sealed class ChangeNameWindow : Window
         m_Player.Begin();
         inputField.text = "";
         CheckName("");
+        inputField.Activate();
+    }
+
+    /// <summary>The welcome gift lies above, and its first touch takes the keyboard away.</summary>
+    Steps TypeAfterGift()
+    {
+        if (!WindowDatabase.GetWindow<ReceiveShowWindow>()) yield break;
+        yield return Wait.Until(static () => !WindowDatabase.GetWindow<ReceiveShowWindow>());
         inputField.Activate();
     }
 

@@ -28,6 +28,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     public EventList<string> onChanged = new();
     /// <summary>The player has finished: with Enter, or by touching something else.</summary>
     public EventList<string> onEndEdit = new();
+    /// <summary>Enter presses it.</summary>
+    public Button? submit;
     public Label? label;
     public Node? placeholder;
     public Kind kind;
@@ -161,6 +163,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
                 break;
             case Key.Enter or Key.Escape:
                 Deactivate();
+                if (stroke.Key == Key.Enter && submit) submit.Click();
                 break;
             case Key.A when stroke.Control:
                 SelectAll();

@@ -21,6 +21,8 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.queryRenameInfo => DescribeRename(player),
             ClientCustom.guide => CompleteGuide(player.Account, args),
             ClientCustom.hero => AnswerHero(player.Account, args),
+            ClientCustom.upgradePlayerTalent => RaiseTalent(player.Account, args.GetInt32(0)),
+            ClientCustom.clearTalent => ClearTalents(player.Account),
             ClientCustom.queue => AnswerQueue(player, args),
             ClientCustom.rpcResult => NoteClientAnswer(player, args),
             ClientCustom.GMInput when player.Account.IsGameMaster => AnswerGameMaster(player, args),
@@ -45,6 +47,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
             ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(Account.AgeLimit)),
             ClientRpc.onlineStore => AnswerStore(player, args),
+            ClientRpc.jewel => AnswerJewel(player.Account, args),
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };

@@ -6,6 +6,9 @@ namespace Skarn.Client;
 public sealed class JewelDrawData : DataAsset
 {
     public JewelDrawType type;
+
+    /// <summary>How many jewels come at once: the last out of the rare ones, if there are any, all others out of the usual ones.</summary>
+    public int amount = 1;
     public JewelDropData? drop;
     public JewelDropData? rareDrop;
 

@@ -1,0 +1,121 @@
+namespace Skarn.Client;
+
+/// <summary>
+/// Plans, bag and draws of jewels. The widgets only show and ask; this window asks the server, and what it hears of changes it writes into
+/// the model and the widgets.
+/// </summary>
+public sealed partial class JewelWindow : Window
+{
+    enum PageType { Equip = 0, Bag = 1, Draw = 2 }
+
+    JewelInstance m_instance = null!;
+
+    public PageContainer menuPages = null!;
+    /// <summary>Hides while the stage of the draws is to be seen.</summary>
+    public Node background = null!;
+    // Marks on the ways to draws and bag.
+    public UIComponent jewelshp = null!, jewelbag = null!;
+    public JewelEquipMenuUI m_jewelEquipMenuUI = null!;
+    public JewelEquipUI m_jewelEquipUI = null!;
+    public JewelEquipOpUI m_jewelEquipOpUI = null!;
+    public JewelEquipSelectUI m_jewelEquipSelectUI = null!;
+    public JewelEquipRenameUI m_jewelEquipRenameUI = null!;
+    public JewelSlotOpUI m_jewelSlotOpUI = null!;
+    public JewelOpUI m_jewelOpUI = null!;
+    public JewelChangeUI m_jewelChangeUI = null!;
+    public JewelCompareUI m_jewelCompareUI = null!;
+    public JewelBagUI m_jewelBagUI = null!;
+    public JewelShopUI m_jewelShopUI = null!;
+    public JewelBuyUI m_jewelBuyUI = null!;
+    public JewelSellUI m_jewelSellUI = null!;
+    public JewelBatchSellUI m_jewelBatchSellUI = null!;
+    public JewelDrawUI m_jewelDrawUI = null!;
+
+    static NetJewelInfo Net => NetJewelInfo.Instance;
+
+    protected override void OnInit()
+    {
+        m_instance = new(JewelDatabase.current);
+        m_jewelBagUI.container = m_instance.bag;
+        m_jewelDrawUI.Initialize(JewelDatabase.current.draws);
+        ConnectPlans();
+        ConnectBag();
+        m_jewelDrawUI.onDrawClick += RequestDraw;
+        m_jewelDrawUI.onDrawJumpClick += StopDraw;
+    }
+
+    protected override void OnShow()
+    {
+        m_instance.bag.RefreshAllJewelAmount();
+        m_instance.equips.RefreshAllName();
+        menuPages.onCurrentPageChanged += OnPageChanged;
+        menuPages.currentPageIndex = (int)PageType.Equip;
+        Net.OnJewelMarkRefresh += RefreshMark;
+        Net.OnEnchaseJewele += OnEnchaseJewel;
+        Net.OnUnenchaseJewel += OnUnenchaseJewel;
+        Net.OnJewelBagAmountChange += OnBagAmountChange;
+        Net.OnJewelBagUsedAmountChange += OnBagUsedAmountChange;
+        Net.OnJewelPageNameChange += OnPageNameChange;
+        Net.OnJewelUsedAmountChnageInPlan += OnUsedAmountChange;
+        RefreshMarks();
+    }
+
+    protected override void OnClose()
+    {
+        menuPages.onCurrentPageChanged -= OnPageChanged;
+        // None is left when the program ends.
+        if (Net is { } net)
+        {
+            net.OnJewelMarkRefresh -= RefreshMark;
+            net.OnEnchaseJewele -= OnEnchaseJewel;
+            net.OnUnenchaseJewel -= OnUnenchaseJewel;
+            net.OnJewelBagAmountChange -= OnBagAmountChange;
+            net.OnJewelBagUsedAmountChange -= OnBagUsedAmountChange;
+            net.OnJewelPageNameChange -= OnPageNameChange;
+            net.OnJewelUsedAmountChnageInPlan -= OnUsedAmountChange;
+        }
+        m_instance.jewels = null;
+        LeaveDraw();
+    }
+
+    // ---- pages
+
+    PageType CurrentPage => (PageType)menuPages.currentPageIndex;
+
+    void OnPageChanged(Page? page)
+    {
+        LeaveDraw();
+        m_jewelEquipSelectUI.Close();
+        m_jewelEquipRenameUI.Close();
+        switch (CurrentPage)
+        {
+            case PageType.Equip:
+                EnterEquip();
+                break;
+            case PageType.Bag:
+                EnterBag();
+                break;
+            case PageType.Draw:
+                EnterDraw();
+                break;
+        }
+    }
+
+    void RefreshMark(NetJewelInfo.JewelMark reason)
+    {
+        if (reason == NetJewelInfo.JewelMark.freeDrawJewel) m_jewelDrawUI.RefreshFreeDraw();
+        RefreshMarks();
+    }
+
+    void RefreshMarks()
+    {
+        ShowMark(jewelshp, NetJewelInfo.JewelMark.freeDrawJewel);
+        ShowMark(jewelbag, NetJewelInfo.JewelMark.receiveItemJewel);
+    }
+
+    static void ShowMark(UIComponent mark, NetJewelInfo.JewelMark reason)
+    {
+        mark.Node.Active = Net.GetShowMark(reason);
+        if (mark.Node.Active) mark.Play("NewMark", loop: true);
+    }
+}
