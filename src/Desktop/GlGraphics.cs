@@ -31,7 +31,7 @@ sealed unsafe class GlGraphics : IGraphics
 
         void main() {
             color = texture(picture, uv) * vTone;
-            color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), gray.x);
+            if (gray.x > 0.0) color.rgb = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
         }
         """);
 

@@ -51,8 +51,8 @@ sealed unsafe class GpuTexture(GpuTrash trash)
         Rlgl.TextureParameters(Id, WrapT, texture.Repeat ? Repeat : Clamp);
     }
 
-    /// <summary>Sprites are worth a look at two levels. Painted grounds fill the picture and are near enough to one of them.</summary>
-    static int MipmapFilter(Texture texture) => texture.Pixels is null ? OneLevel : BetweenLevels;
+    /// <summary>Sprites are worth a look at two levels. What fills the window, painted grounds and backdrops, is near enough to one of them, and costs half.</summary>
+    static int MipmapFilter(Texture texture) => texture.Pixels is null || texture.Height >= Screen.CanvasHeight ? OneLevel : BetweenLevels;
 
     public void MakeMipmaps(Texture texture)
     {

@@ -89,7 +89,8 @@ public sealed class SelectWindow : Window
     {
         if (uid != NetManager.Instance.AccUid) return;
         // The room repeats itself, and nobody is glad twice of the same choice.
-        if (RoleShowManager.asked != (role, skin, 0)) RoleShowManager.CreateShowRole(role, skin, 0);
+        // Left of the middle, or the list would hide half of him.
+        if (RoleShowManager.asked != (role, skin, 1)) RoleShowManager.CreateShowRole(role, skin, 1);
         heroName.text = RoleNameDatabase.GetRoleSkinName(role, skin);
         kind.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.roleType ?? "");
         description.text = TextManager.GetText(RoleConfigDatabase.GetRole(role)?.description ?? "");

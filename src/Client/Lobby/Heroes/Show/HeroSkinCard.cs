@@ -37,8 +37,7 @@ public sealed class HeroSkinCard : CardScrollViewItem
         if (!hasSkin)
         {
             CloseEffect();
-            var hasHero = NetHeroInfo.Instance.HasHero(roleIndex);
-            ShowButton(noSkinSprite, hasHero, hasHero ? null : "CantBuySkinNoHero");
+            ShowButton(noSkinSprite, NetHeroInfo.Instance.HasHero(roleIndex), "CantBuySkinNoHero");
         }
         else if (NetHeroInfo.Instance.GetDefaultSkin(roleIndex) == skinIndex)
         {
@@ -50,10 +49,10 @@ public sealed class HeroSkinCard : CardScrollViewItem
         }
     }
 
-    void ShowButton(Sprite? look, bool interactable, string? text)
+    void ShowButton(Sprite? look, bool interactable, string text)
     {
         interactiveButton?.interactable = interactable;
         interactiveButton?.Get<Image>()?.sprite = look;
-        if (text != null) interactiveText?.text = TextManager.GetText(text);
+        interactiveText?.text = TextManager.GetText(text);
     }
 }
