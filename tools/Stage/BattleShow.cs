@@ -27,9 +27,16 @@ sealed class BattleShow(BattleType type)
 
     static NetClient Net => NetManager.Instance.netClient;
 
+    /// <summary>Stays where it is: the battle comes by itself.</summary>
+    sealed class NoEntry : ILobbyEntry
+    {
+        public void Enter(Action<string> onFailed) { }
+    }
+
     /// <summary>Ends when the battle can be seen. The frames go on.</summary>
     public Steps Run()
     {
+        LoginWindow.lobbyEntry = new NoEntry();
         ClientStart.Run();
         yield return Wait.Until(static () => GameManager.HasInstance() && GameManager.Instance.curState == GameState.Login && SceneLoadManager.IsDone);
         // Before the room: a new connection forgets what it was told.
