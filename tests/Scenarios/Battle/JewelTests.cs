@@ -1,30 +1,18 @@
-using Skarn.BattleRunner;
 using Skarn.Client;
 using Skarn.Foundation;
-using Skarn.Platform;
 using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
-public sealed class JewelTests : IDisposable
+public sealed class JewelTests
 {
-    const int Mochi = 3;
-
-    readonly string _folder = AppFolders.Data = Directory.CreateTempSubdirectory("skarn-").FullName;
-    readonly GameContent _content = new();
-
-    public void Dispose()
-    {
-        _content.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
     /// <summary>Two players begin a battle with the same hero. What the second has more is the sum that the window of jewels shows.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
     public void Heroes_have_in_battle_what_their_plan_says(int level)
     {
+        using var heroes = new TwoHeroes();
         var jewels = new JewelInstance(JewelDatabase.current);
         var plan = jewels.equips.Get(0)!;
         foreach (var slot in plan.slots)
@@ -35,25 +23,12 @@ public sealed class JewelTests : IDisposable
         plan.Count();
         Assert.True(plan.allJewelProperties.Count >= 10);
 
-        var battle = BotBattle.Create(BattleType.Vantri, players: 2, seed: 1, _content.Heroes);
-        var writer = new FrameWriter();
-        writer.Add(new BeginRecord
-        {
-            TotalFrame = 2,
-            Players = [new(0, "plain", Mochi), new(1, "adorned", Mochi) { Jewels = [.. plan.slots.Select(static slot => slot.jewel!.data.ID)] }],
-        });
-        battle.SetFrames([writer.TakeFrame(), [], [], []], "");
-        var run = new BattleRun(_content, battle, digests: false, afterFrame: frame =>
-        {
-            if (frame == 0) Compare(ISimEngine.Instance!, plan);
-        });
-        Assert.Empty(run.Errors);
+        heroes.Compare(new(1, "adorned", TwoHeroes.Mochi) { Jewels = [.. plan.slots.Select(static slot => slot.jewel!.data.ID)] },
+            (engine, plain, adorned) => Compare(engine, plain, adorned, plan));
     }
 
-    static void Compare(ISimEngine engine, JewelEquip plan)
+    static void Compare(ISimEngine engine, ObjectID plain, ObjectID adorned, JewelEquip plan)
     {
-        var players = engine.GetObjectsByLogicType(LogicType.player)!;
-        var (plain, adorned) = (players[0], players[1]);
         foreach (var (property, _, sum) in plan.allJewelProperties)
         {
             var (expected, value) = property switch

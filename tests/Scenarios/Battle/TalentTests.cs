@@ -2,24 +2,12 @@ using System.Text.RegularExpressions;
 using Skarn.BattleRunner;
 using Skarn.Client;
 using Skarn.Foundation;
-using Skarn.Platform;
 using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
-public sealed partial class TalentTests : IDisposable
+public sealed partial class TalentTests
 {
-    const int Mochi = 3;
-
-    readonly string _folder = AppFolders.Data = Directory.CreateTempSubdirectory("skarn-").FullName;
-    readonly GameContent _content = new();
-
-    public void Dispose()
-    {
-        _content.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
-
     [GeneratedRegex(@"(\d+)%")]
     private static partial Regex Figure();
 
@@ -39,34 +27,22 @@ public sealed partial class TalentTests : IDisposable
     [InlineData(3)]
     public void Battles_keep_what_the_window_promises(int level)
     {
+        using var heroes = new TwoHeroes();
         GameContent.Run(TextManager.LoadDatabase());
         // The last one gives something by chance.
         var talents = TalentDatabase.config.items.Where(static talent => talent.type != TalentItemType.End).Select(talent => (Talent: talent, Level: Math.Min(level, talent.maxLevel))).ToArray();
         var promised = talents.ToLookup(static one => one.Talent.levelDescKey, static one => Promised(one.Talent, one.Level));
 
-        var battle = BotBattle.Create(BattleType.Vantri, players: 2, seed: 1, _content.Heroes);
-        var writer = new FrameWriter();
-        writer.Add(new BeginRecord
-        {
-            TotalFrame = 2,
-            Players = [new(0, "plain", Mochi), new(1, "raised", Mochi) { Talents = [.. talents.Select(static one => (one.Talent.id, one.Level))] }],
-        });
-        battle.SetFrames([writer.TakeFrame(), [], [], []], "");
         List<(string Effect, int Promised, int Held)> effects = [];
-        var run = new BattleRun(_content, battle, digests: false, afterFrame: frame =>
-        {
-            if (frame == 0) effects = [.. Compare(ISimEngine.Instance!, promised)];
-        });
+        heroes.Compare(new(1, "raised", TwoHeroes.Mochi) { Talents = [.. talents.Select(static one => (one.Talent.id, one.Level))] },
+            (engine, plain, raised) => effects = [.. Compare(engine, plain, raised, promised)]);
 
-        Assert.Empty(run.Errors);
         Assert.Equal(10, effects.Count);
         Assert.All(effects, static effect => Assert.Equal(effect.Promised, effect.Held));
     }
 
-    static IEnumerable<(string Effect, int Promised, int Held)> Compare(ISimEngine engine, ILookup<string, int> promised)
+    static IEnumerable<(string Effect, int Promised, int Held)> Compare(ISimEngine engine, ObjectID plain, ObjectID raised, ILookup<string, int> promised)
     {
-        var players = engine.GetObjectsByLogicType(LogicType.player)!;
-        var (plain, raised) = (players[0], players[1]);
         foreach (var (effect, value) in ((string, string)[])[("AttackMul", Attr.attack), ("MaxHpMul", Attr.maxHp), ("SpeedMul", Attr.speed)])
             yield return (effect, Get(plain, value) * (100 + Sum(effect)) / 100, Get(raised, value));
         foreach (var (effect, value) in ((string, string)[])[("VaMul", Attr.exVaMul), ("VaDamageMul", Attr.exVaDamageMul), ("SuckBlood", Attr.exSuckBloodMul), ("AddSpMul", Attr.exAddSpMul), ("AddExpMul", Attr.exAddExpMul)])

@@ -1,0 +1,23 @@
+using Skarn.Client;
+using Skarn.Sim;
+
+namespace Skarn.Scenarios;
+
+public sealed class HeroLevelTests
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void Heroes_have_in_battle_what_their_window_says_of_their_level(int level)
+    {
+        using var heroes = new TwoHeroes();
+        var said = RoleConfigDatabase.GetRole(TwoHeroes.Mochi)!.levelBseProps[level];
+        heroes.Compare(new(1, "raised", TwoHeroes.Mochi) { HeroLevel = level }, (engine, plain, raised) =>
+        {
+            Assert.Equal((said.baseAttack, said.baseMaxHp, said.baseSpeed), (Get(Attr.attack), Get(Attr.maxHp), Get(Attr.speed)));
+            Assert.True(Get(Attr.maxHp) > (int)engine.QueryAttr(plain, Attr.maxHp));
+
+            int Get(string value) => (int)engine.QueryAttr(raised, value);
+        });
+    }
+}
