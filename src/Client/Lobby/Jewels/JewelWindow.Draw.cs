@@ -10,6 +10,9 @@ public sealed partial class JewelWindow
     /// <summary>Seconds after which nobody waits for an answer any more. The jewels are shown whenever it comes.</summary>
     const float LongestWait = 8;
 
+    /// <summary>Seconds after the show of what was drawn. Who taps through it must not pay for another draw with one tap too many.</summary>
+    const float Pause = 1.5f;
+
     List<(string JewelId, int Amount)>? mDrawedJewelItems;
     Routine? m_EnterStage, m_Wait;
 
@@ -40,13 +43,13 @@ public sealed partial class JewelWindow
     void RequestDraw(JewelDrawType type)
     {
         m_Wait?.Stop();
-        if (Net.DrawJewel(type, OnDrawn)) m_Wait = StartRoutine(StopWaiting());
+        if (Net.DrawJewel(type, OnDrawn)) m_Wait = StartRoutine(StopWaiting(LongestWait));
         else m_jewelDrawUI.OnEndDraw();
     }
 
-    Steps StopWaiting()
+    Steps StopWaiting(float seconds)
     {
-        yield return Wait.Seconds(LongestWait);
+        yield return Wait.Seconds(seconds);
         m_jewelDrawUI.OnEndDraw();
     }
 
@@ -74,13 +77,19 @@ public sealed partial class JewelWindow
     /// <summary>The window may be closed by now; the jewels are the player's all the same.</summary>
     void EndDraw()
     {
-        if (mDrawedJewelItems is { Count: > 0 } jewels)
-        {
-            var box = new ReceiveRewardJewelBoxData();
-            foreach (var (id, amount) in jewels) box.AddData(NetObtainNoticeInfo.GenReceiveRewardData(id, amount, VisualType.jewel) as ReceiveRewardJewelData);
-            ReceiveShowWindow.Show([box], null);
-        }
+        var jewels = mDrawedJewelItems;
         mDrawedJewelItems = null;
-        if (m_jewelDrawUI) m_jewelDrawUI.OnEndDraw();
+        if (jewels is not { Count: > 0 })
+        {
+            if (m_jewelDrawUI) m_jewelDrawUI.OnEndDraw();
+            return;
+        }
+        if (m_jewelDrawUI) m_jewelDrawUI.jumpBtn.Node.Active = false;
+        var box = new ReceiveRewardJewelBoxData();
+        foreach (var (id, amount) in jewels) box.AddData(NetObtainNoticeInfo.GenReceiveRewardData(id, amount, VisualType.jewel) as ReceiveRewardJewelData);
+        ReceiveShowWindow.Show([box], () =>
+        {
+            if (this && IsShow) m_Wait = StartRoutine(StopWaiting(Pause));
+        });
     }
 }
