@@ -27,7 +27,8 @@ sealed class TestWebApi : IDisposable
     /// <summary>By operation; one without an answer is refused.</summary>
     public readonly Dictionary<string, string> Answers = [];
 
-    public readonly List<(string Operation, string? Type, string Body)> Asked = [];
+    /// <summary>Each question makes a new list: the test reads while others arrive.</summary>
+    public (string Operation, string? Type, string Body)[] Asked { get; private set; } = [];
 
     public string Operations => string.Join(' ', Asked.Select(static asked => asked.Operation));
 
@@ -47,7 +48,8 @@ sealed class TestWebApi : IDisposable
             using var answer = context.Response;
             var operation = context.Request.Url!.Segments[^1];
             using var body = new StreamReader(context.Request.InputStream);
-            Asked.Add((operation, context.Request.ContentType, await body.ReadToEndAsync()));
+            var text = await body.ReadToEndAsync();
+            Asked = [.. Asked, (operation, context.Request.ContentType, text)];
             answer.OutputStream.Write(Encoding.UTF8.GetBytes(Answers.GetValueOrDefault(operation, """{ "res": 11, "msg": "no" }""")));
         }
     }
