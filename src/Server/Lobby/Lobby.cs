@@ -38,6 +38,8 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        Sociality = new(this);
+        ComputerFriends = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -55,6 +57,10 @@ sealed class Lobby
     public Requests Requests { get; }
 
     public AgeGate AgeGate { get; }
+
+    public Sociality Sociality { get; }
+
+    public ComputerFriends ComputerFriends { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -80,6 +86,7 @@ sealed class Lobby
         });
         _queue.Update();
         AgeGate.Update();
+        ComputerFriends.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -184,7 +191,7 @@ sealed class Lobby
     Account? FindAccount(Connection connection, string uid, string token, out string problem)
     {
         problem = "EntryGameFailed";
-        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid) || ComputerFriends.Is(uid)) return null;
         var account = Accounts.Load(uid, out var isDamaged);
         if (isDamaged)
         {
@@ -218,7 +225,7 @@ sealed class Lobby
 
     public PlayerState WhereIs(string uid) => FindPlayer(uid) switch
     {
-        null => PlayerState.offline,
+        null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
         var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
         _ => PlayerState.online,
