@@ -8,7 +8,7 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
 {
     public static readonly Class Player = new("player",
         [.. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. SocialityAttributes],
-        [.. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords]);
+        [.. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords, .. ChatRecords]);
 
     /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>
     public byte[] TokenDigest { get; } = tokenDigest;
