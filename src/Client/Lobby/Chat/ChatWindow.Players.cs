@@ -54,6 +54,9 @@ public sealed partial class ChatWindow
     ChatPlayerListItem AddPlayer(string uid)
     {
         var player = NetSociality.GenShowData(uid);
+        // Until the server has told more of a stranger, he is who he said he was.
+        if (NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid) == null && Chat.GetLastChatItemOf(mCurrentPageType, uid) is { } line)
+            return AddPlayer(uid, line.srcName, line.srcIconIndex, line.srcLevel, PlayerState.online);
         return AddPlayer(uid, NameOf(player), player.icon, player.level, player.state);
     }
 
