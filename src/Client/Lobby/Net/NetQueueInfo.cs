@@ -123,15 +123,3 @@ public sealed class NetQueueInfo
         return true;
     }
 }
-
-/// <summary>The player's "queue_confirm_rec", a row for each player of the match that was found.</summary>
-public enum RecQueueConfirmColumn
-{
-    group,
-    uid,
-    name,
-    icon,
-    level,
-    ready,
-    count,
-}
