@@ -11,13 +11,16 @@ static class BattleReward
     const int SecondsForExperience = 5, SecondsForGold = 3;
     const int BestRankExperience = 20, BestRankGold = 30;
 
+    /// <summary>Who was there for a shorter time gets nothing extra.</summary>
+    const int SecondsForExtra = 30;
+
     const string Gold = "Gold";
 
     /// <summary>
     /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. The rank is 0 for those who
     /// have none.
     /// </summary>
-    public static VarList Give(Account account, int hero, int seconds, int rank, int day)
+    public static VarList Give(Account account, BattleKind kind, int hero, int seconds, int rank, DateTime now, int day)
     {
         var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
@@ -26,6 +29,8 @@ static class BattleReward
         var notice = new VarList();
         Ledger.Give(account, Gold, gold, notice);
         Ledger.GiveHeroExperience(account, hero, gained, notice);
+        var hasExtra = seconds >= SecondsForExtra && account.TakeExtraReward(kind, now);
+        if (hasExtra) Ledger.Give(account, kind.ExtraItem, kind.ExtraAmount, notice);
 
         var reward = new VarList();
         reward.Add(gained);
@@ -38,8 +43,9 @@ static class BattleReward
         reward.Add(0);      // change of the rank's score
         reward.Add(account.GetInt(Account.RankLevel));
         reward.Add(account.GetInt(Account.RankScore));
-        reward.Add(gold > 0 ? Gold : "");
-        reward.Add(gold);
+        // Clients look at the notice only when there is something here.
+        reward.Add(gold > 0 ? Gold : hasExtra ? kind.ExtraItem : "");
+        reward.Add(gold > 0 ? gold : hasExtra ? kind.ExtraAmount : 0);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));
         return reward;
     }

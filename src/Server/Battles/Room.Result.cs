@@ -111,7 +111,7 @@ sealed partial class Room
         if (member.IsRewarded) return;
         member.IsRewarded = true;
         var seconds = member.Frames * FrameTime / 1000;
-        member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, rank, _lobby.Day)));
+        member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, _kind, Get(member, BattleRecColumn.hero), seconds, rank, _lobby.LocalTime, _lobby.Day)));
     }
 
     /// <summary>Keeps the battle, to be played again.</summary>

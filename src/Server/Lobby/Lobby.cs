@@ -31,6 +31,7 @@ sealed class Lobby
         _clock = clock;
         _start = clock.GetTimestamp();
         _queue = new(this);
+        Teams = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
         Files = files;
@@ -38,6 +39,8 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        Sociality = new(this);
+        ComputerFriends = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -55,6 +58,12 @@ sealed class Lobby
     public Requests Requests { get; }
 
     public AgeGate AgeGate { get; }
+
+    public Teams Teams { get; }
+
+    public Sociality Sociality { get; }
+
+    public ComputerFriends ComputerFriends { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -79,7 +88,9 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        Teams.Update();
         AgeGate.Update();
+        ComputerFriends.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -184,7 +195,7 @@ sealed class Lobby
     Account? FindAccount(Connection connection, string uid, string token, out string problem)
     {
         problem = "EntryGameFailed";
-        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid) || ComputerFriends.Is(uid)) return null;
         var account = Accounts.Load(uid, out var isDamaged);
         if (isDamaged)
         {
@@ -218,9 +229,10 @@ sealed class Lobby
 
     public PlayerState WhereIs(string uid) => FindPlayer(uid) switch
     {
-        null => PlayerState.offline,
+        null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
         var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
 
@@ -266,6 +278,8 @@ sealed class Lobby
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
+        Teams.Leave(player);
+        if (player.Room == null) Teams.GoElsewhere(player);
     }
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
@@ -277,8 +291,5 @@ sealed class Lobby
         _players.Remove(player.Uid);
     }
 
-    public void Open(BattleKind kind, List<Player> players)
-    {
-        _rooms.Add(new(this, kind, players));
-    }
+    public void Open(BattleKind kind, Fighter[] fighters) => _rooms.Add(new(this, kind, fighters));
 }

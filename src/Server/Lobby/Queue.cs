@@ -29,6 +29,8 @@ sealed class Queue(Lobby lobby)
         party.SetState(QueueState.matching);
     }
 
+    public bool Has(Player player) => _waiting.Exists(party => party.Players.Contains(player)) || MatchOf(player) != null;
+
     Match? MatchOf(Player player) => _matches.Find(match => match.Players.Contains(player));
 
     /// <summary>The whole team leaves. Whoever else was in a match with it waits on.</summary>

@@ -33,7 +33,10 @@ sealed class Teams(Lobby lobby, Queue queue)
         if (player.Room is { HasEnded: true }) player.Room.Leave(player);
         if (player.Team != null || player.Room != null || player.Account.GetInt(Account.Level) < kind.NeedLevel) return;
         queue.Leave(player);
-        if (player.Companions is { } companions && companions.Kind == kind) Reunite(player, companions);
+        if (player.Companions is { } companions && companions.Kind == kind)
+        {
+            Reunite(player, companions);
+        }
         else
         {
             GoElsewhere(player);
@@ -107,8 +110,9 @@ sealed class Teams(Lobby lobby, Queue queue)
 
     public void SetReady(Player player, bool isReady)
     {
+        if (player.Team is not { } team) return;
         if (!isReady) queue.Leave(player);
-        player.Team?.SetReady(player.Uid, isReady);
+        team.SetReady(player.Uid, isReady);
     }
 
     // ---- invitations
@@ -116,8 +120,14 @@ sealed class Teams(Lobby lobby, Queue queue)
     public void Invite(Player player, string uid)
     {
         if (player.Team is not { } team || _invitations.Exists(invitation => invitation.Inviter == player && invitation.Uid == uid)) return;
-        if (_refusals.GetValueOrDefault(uid) == lobby.Day && lobby.FindPlayer(uid) is { } refusing) SayIgnored(player, refusing);
-        else if (!CanInvite(team, player, uid)) Answer(player, uid, isAccepted: false);
+        if (_refusals.GetValueOrDefault(uid) == lobby.Day && lobby.FindPlayer(uid) is { } refusing)
+        {
+            SayIgnored(player, refusing);
+        }
+        else if (!CanInvite(team, player, uid))
+        {
+            Answer(player, uid, isAccepted: false);
+        }
         else
         {
             var invitation = new Invitation(team, player, uid, lobby.Now + Patience * 1000);

@@ -9,13 +9,15 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first,
-    /// players looked at, friends and ranks; adventure and tasks after the guides; teams and chat after the queue; praise, daily signs and
+    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first;
+    /// ranks after the friends; adventure and tasks after the guides; teams and chat after the queue; praise, daily signs and
     /// adverts after the notices.
     /// </summary>
     static readonly Action[] Services =
     [
         static () => _ = new NetClientRpcProvider(),
+        static () => _ = new NetAttentionPlayerInfo(),
+        static () => _ = new NetSociality(),
         static () => _ = new NetTrainInfo(),
         static () => _ = new NetBattleInfo(),
         static () => _ = new NetBattleManager(),
