@@ -20,7 +20,7 @@ static class BattleReward
     /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. The rank is 0 for those who
     /// have none.
     /// </summary>
-    public static VarList Give(Account account, BattleKind kind, int hero, int seconds, int rank, DateTime now, int day)
+    public static VarList Give(Account account, int hero, int seconds, int rank, int day)
     {
         var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
@@ -29,8 +29,6 @@ static class BattleReward
         var notice = new VarList();
         Ledger.Give(account, Gold, gold, notice);
         Ledger.GiveHeroExperience(account, hero, gained, notice);
-        var hasExtra = seconds >= SecondsForExtra && account.TakeExtraReward(kind, now);
-        if (hasExtra) Ledger.Give(account, kind.ExtraItem, kind.ExtraAmount, notice);
 
         var reward = new VarList();
         reward.Add(gained);
@@ -43,11 +41,19 @@ static class BattleReward
         reward.Add(0);      // change of the rank's score
         reward.Add(account.GetInt(Account.RankLevel));
         reward.Add(account.GetInt(Account.RankScore));
-        // Clients look at the notice only when there is something here.
-        reward.Add(gold > 0 ? Gold : hasExtra ? kind.ExtraItem : "");
-        reward.Add(gold > 0 ? gold : hasExtra ? kind.ExtraAmount : 0);
+        reward.Add(gold > 0 ? Gold : "");
+        reward.Add(gold);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));
         return reward;
+    }
+
+    /// <summary>What the kind of battle brings once in a while. Described for <see cref="ServerCustom.ObtainItemNoyice"/>; none when it is not time yet.</summary>
+    public static VarList? GiveExtra(Account account, BattleKind kind, int seconds, DateTime now)
+    {
+        if (seconds < SecondsForExtra || !account.TakeExtraReward(kind, now)) return null;
+        var notice = new VarList();
+        Ledger.Give(account, kind.ExtraItem, kind.ExtraAmount, notice);
+        return notice;
     }
 
     static int ForRank(int best, int rank) => rank > 0 ? best / rank : 0;

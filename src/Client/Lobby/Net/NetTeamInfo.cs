@@ -1,4 +1,5 @@
 using Skarn.Net;
+using Skarn.Sim;
 
 namespace Skarn.Client;
 
