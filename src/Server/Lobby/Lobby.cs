@@ -41,6 +41,7 @@ sealed class Lobby
         AgeGate = new(this);
         Sociality = new(this);
         ComputerFriends = new(this);
+        Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -65,10 +66,14 @@ sealed class Lobby
 
     public ComputerFriends ComputerFriends { get; }
 
+    public Chat Chat { get; }
+
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
 
     public List<Connection> Connections { get; } = [];
+
+    public IEnumerable<Player> Players => _players.Values;
 
     /// <summary>Milliseconds since the start.</summary>
     public long Now { get; private set; }
@@ -91,6 +96,7 @@ sealed class Lobby
         Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
+        Chat.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -185,6 +191,7 @@ sealed class Lobby
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);

@@ -175,6 +175,7 @@ public sealed partial class NetTeamInfo
         if ((string)para.newValue != "")
         {
             OnEnterTeam?.Invoke();
+            NetChatInfo.Instance.ClearShowCategory(NetChatInfo.ShowCategoryType.team);
             WindowDatabase.ShowWindow<TeamWindow>();
             return;
         }

@@ -13,7 +13,7 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
         ],
         [
             .. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords,
-            .. TeamRecords,
+            .. TeamRecords, .. ChatRecords,
         ]);
 
     /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>

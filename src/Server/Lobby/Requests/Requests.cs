@@ -18,6 +18,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         {
             ClientCustom.account => AnswerAccount(player, args),
             ClientCustom.icon => ChangeIcon(player.Account, args),
+            ClientCustom.chat => AnswerChat(player.Account, args),
             ClientCustom.queryRenameInfo => DescribeRename(player),
             ClientCustom.guide => CompleteGuide(player.Account, args),
             ClientCustom.hero => AnswerHero(player.Account, args),
