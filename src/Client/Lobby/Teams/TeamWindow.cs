@@ -14,7 +14,7 @@ public sealed partial class TeamWindow : Window
     public Label titleText = null!;
     public Image? teamTypeBackgroudImage;
     public ListView memberListView = null!;
-    // Not built yet: the newest line of the team's chat.
+    public SimpleChatContent? chatContent;
     public Button readyButton = null!, descriptionButton = null!;
     public Label readyButtonText = null!;
     public EventList miniTeamEvent = new(), normalTeamEvent = new();
@@ -52,11 +52,13 @@ public sealed partial class TeamWindow : Window
         Team.OnCaptainChanged += OnTeamCaptainChanged;
         Team.OnReadyChanged += OnTeamReadyChanged;
         FollowPlayers();
+        chatContent?.Init();
         UpdateContent();
     }
 
     protected override void OnClose()
     {
+        chatContent?.Shut();
         NetQueueInfo.Instance.onQueueStateChanged -= OnQueueStateChanged;
         Team.OnAdd -= OnTeamAdd;
         Team.OnRemove -= OnTeamRemove;
