@@ -34,6 +34,9 @@ public sealed record ServerSettings
     /// <summary>Seconds after which computer players take the places that are still free.</summary>
     public int QueueTime { get; init; } = 10;
 
+    /// <summary>Seconds in which players must confirm a battle that was found; with 0 it begins unasked.</summary>
+    public int ConfirmTime { get; init; } = 15;
+
     /// <summary>The item with which new players begin; empty for none.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";
 

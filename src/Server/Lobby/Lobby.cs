@@ -31,6 +31,7 @@ sealed class Lobby
         _clock = clock;
         _start = clock.GetTimestamp();
         _queue = new(this);
+        Teams = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
         Files = files;
@@ -58,6 +59,8 @@ sealed class Lobby
     public Requests Requests { get; }
 
     public AgeGate AgeGate { get; }
+
+    public Teams Teams { get; }
 
     public Sociality Sociality { get; }
 
@@ -90,6 +93,7 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
         Chat.Update();
@@ -235,6 +239,7 @@ sealed class Lobby
         null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
         var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
 
@@ -280,6 +285,8 @@ sealed class Lobby
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
+        Teams.Leave(player);
+        if (player.Room == null) Teams.GoElsewhere(player);
     }
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
@@ -291,8 +298,5 @@ sealed class Lobby
         _players.Remove(player.Uid);
     }
 
-    public void Open(BattleKind kind, List<Player> players)
-    {
-        _rooms.Add(new(this, kind, players));
-    }
+    public void Open(BattleKind kind, Fighter[] fighters) => _rooms.Add(new(this, kind, fighters));
 }

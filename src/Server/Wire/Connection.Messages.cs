@@ -114,8 +114,10 @@ sealed partial class Connection
             case BattleMessage.leaveBattle:
                 room.Leave(player);
                 break;
+            case BattleMessage.praise:
+                room.Praise(player, _reader.ReadString());
+                break;
             default:
-                // Not built yet: players cannot praise each other.
                 Logger.Warning($"{message} of {player.Uid} not answered");
                 break;
         }

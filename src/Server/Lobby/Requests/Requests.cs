@@ -9,7 +9,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
     public void Custom(Player player, ClientCustom request, VarList args)
     {
         // The way into a battle changes nothing that is stored.
-        if (lobby.Accounts.IsFailing && request != ClientCustom.queue)
+        if (lobby.Accounts.IsFailing && request is not (ClientCustom.queue or ClientCustom.team))
         {
             SayCannotSave(player);
             return;
@@ -25,6 +25,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.upgradePlayerTalent => RaiseTalent(player.Account, args.GetInt32(0)),
             ClientCustom.clearTalent => ClearTalents(player.Account),
             ClientCustom.queue => AnswerQueue(player, args),
+            ClientCustom.team => AnswerTeam(player, args),
             ClientCustom.rpcResult => NoteClientAnswer(player, args),
             ClientCustom.GMInput when player.Account.IsGameMaster => AnswerGameMaster(player, args),
             _ => false,
