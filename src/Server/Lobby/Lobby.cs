@@ -38,7 +38,9 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        Papers = new(files, clock);
         Sociality = new(this);
+        Watching = new(this);
         ComputerFriends = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
@@ -60,7 +62,11 @@ sealed class Lobby
 
     public Sociality Sociality { get; }
 
+    public Watching Watching { get; }
+
     public ComputerFriends ComputerFriends { get; }
+
+    public Papers Papers { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -87,6 +93,7 @@ sealed class Lobby
         _queue.Update();
         AgeGate.Update();
         ComputerFriends.Update();
+        Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -127,6 +134,7 @@ sealed class Lobby
             {
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
+                player.Account.RenewSentPoints(_day);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -176,6 +184,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        Watching.Begin(player);
         var welcome = account.Welcome;
         account.Welcome = null;
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
@@ -214,6 +223,7 @@ sealed class Lobby
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
+        account.RenewSentPoints(Day);
         return account;
     }
 
@@ -273,7 +283,12 @@ sealed class Lobby
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
+        Watching.End(player);
     }
+
+    /// <summary>Whom somebody could play with, computer friends first.</summary>
+    public List<string> Recommend(int skip, int count) =>
+        [.. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account)).Where(static account => account.GetText(Account.Name) != "").Skip(skip).Take(count).Select(static account => account.Uid)];
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)
