@@ -10,7 +10,7 @@ sealed partial class WebApi
     /// <summary>Names that begin with the text before "%". Without any text: whom one could play with.</summary>
     object SearchPlayer(WebRequest request)
     {
-        if (!IsWorld(request["district"])) return Refuse("NoSuchServer");
+        if (!IsThisWorld(request)) return Refuse("NoSuchServer");
         _ = int.TryParse(request["pageSize"], out var size);
         _ = int.TryParse(request["curPage"], out var page);
         (size, page) = (Math.Clamp(size, 1, MostFound), Math.Clamp(page, 0, MostPages));
@@ -44,9 +44,12 @@ sealed partial class WebApi
         return lobby.Papers.Keep("log", request["accUid"], "txt.gz", () => content) ? new { res = 0 } : Refuse("TooManyAttempts");
     }
 
+    /// <summary>Who enters from a command line has chosen none.</summary>
+    static bool IsThisWorld(WebRequest request) => request["district"] is var id && (id == "" || IsWorld(id));
+
     /// <summary>Nothing else proves who asks: the player must be in the lobby, and at the same address.</summary>
     bool IsHere(WebRequest request, string uid) =>
-        IsWorld(request["district"]) && lobby.FindPlayer(uid)?.Connection is { } connection && Plain(connection.Address).Equals(Plain(request.Address));
+        IsThisWorld(request) && lobby.FindPlayer(uid)?.Connection is { } connection && Plain(connection.Address).Equals(Plain(request.Address));
 
     static System.Net.IPAddress Plain(System.Net.IPAddress address) => Allowance.Household(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);
 }

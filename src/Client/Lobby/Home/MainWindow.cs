@@ -78,7 +78,6 @@ public sealed class MainWindow : Window
         ShowQueue(NetQueueInfo.Instance.queueState);
         ShowMark(talentButton, talentMark,
             (int)player.QueryAttr("remainTalentPoint") > 0 && (int)player.QueryAttr("level") >= MainWindowData.kTalentEnableLevel);
-        // Not built yet: a mark on the way to friends when something new waits there.
     }
 
     /// <summary>Something new waits behind a button.</summary>
