@@ -18,20 +18,18 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
     public Node? otherBtnRoot;
     public ViewType viewType;
 
-    readonly Dictionary<SocialityButton.Type, SocialityButton> buttonDic = [];
     DateTime leaveTime;
 
     public PlayerState state { get; private set; }
 
     string uid => (string)key!;
 
+    /// <summary>Rows are filled before they wake when their page is just being opened.</summary>
+    Dictionary<SocialityButton.Type, SocialityButton> buttonDic => field ??= Node.GetAllBelow<SocialityButton>(includeInactive: true).ToDictionary(static button => button.type);
+
     public override void Init()
     {
-        foreach (var button in Node.GetAllBelow<SocialityButton>(includeInactive: true))
-        {
-            buttonDic[button.type] = button;
-            button.Node.Get<Button>()!.onClick += () => OnButtonClick(button.type);
-        }
+        foreach (var button in buttonDic.Values) button.button.onClick += () => OnButtonClick(button.type);
     }
 
     protected override void OnEnabled()
