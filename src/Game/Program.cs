@@ -3,6 +3,7 @@ using Skarn.Client;
 using Skarn.Desktop;
 using Skarn.Game;
 using Skarn.Platform;
+using Skarn.Sim;
 
 if (Options.Read(args) is not { } options)
 {
@@ -29,7 +30,8 @@ try
         if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
     }
     SelectWindow.startHero = options.Hero;
-    MainWindow.kind = options.Mode;
+    // Whoever has said with whom to play wants to play soon.
+    MainWindow.startKind = options.Mode ?? (options.Hero == null ? null : BattleType.Vantri);
     ClientStart.Run();
 }
 catch (StartFault fault)

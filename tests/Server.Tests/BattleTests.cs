@@ -36,7 +36,7 @@ public sealed class BattleTests : IDisposable
 
         anna.Rpc(ClientRpc.queue, 5, "query");
         _game.Until(() => anna.Heard.Count == 2);
-        Assert.Equal("""5 [{"battleType":"Vantri","needLevel":0,"groups":2,"groupPlayers":2,"extraItemId":""}]""", anna.Heard[1]);
+        Assert.Equal("""5 [{"battleType":"Vantri","needLevel":0,"groups":2,"groupPlayers":2,"extraItemId":"","extraItemAmount":0,"extraInterval":0}]""", anna.Heard[1]);
 
         anna.Custom(ClientCustom.queue, "queue", "Vantri");
         _game.Until(() => anna.QueueState == QueueState.matching);

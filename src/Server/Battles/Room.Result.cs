@@ -114,6 +114,8 @@ sealed partial class Room
         member.IsRewarded = true;
         var seconds = member.Frames * FrameTime / 1000;
         member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, rank, _lobby.Day)));
+        if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra)
+            member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, extra));
     }
 
     /// <summary>Keeps the battle, to be played again.</summary>

@@ -31,6 +31,7 @@ sealed class Lobby
         _clock = clock;
         _start = clock.GetTimestamp();
         _queue = new(this);
+        Teams = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
         Files = files;
@@ -42,6 +43,7 @@ sealed class Lobby
         Sociality = new(this);
         Watching = new(this);
         ComputerFriends = new(this);
+        Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -60,6 +62,8 @@ sealed class Lobby
 
     public AgeGate AgeGate { get; }
 
+    public Teams Teams { get; }
+
     public Sociality Sociality { get; }
 
     public Watching Watching { get; }
@@ -68,10 +72,14 @@ sealed class Lobby
 
     public Papers Papers { get; }
 
+    public Chat Chat { get; }
+
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
 
     public List<Connection> Connections { get; } = [];
+
+    public IEnumerable<Player> Players => _players.Values;
 
     /// <summary>Milliseconds since the start.</summary>
     public long Now { get; private set; }
@@ -91,9 +99,11 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
         Watching.Update();
+        Chat.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -192,6 +202,7 @@ sealed class Lobby
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
@@ -240,6 +251,7 @@ sealed class Lobby
         null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
         var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
 
@@ -286,6 +298,8 @@ sealed class Lobby
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
         Watching.End(player);
+        Teams.Leave(player);
+        if (player.Room == null) Teams.GoElsewhere(player);
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>
@@ -301,8 +315,5 @@ sealed class Lobby
         _players.Remove(player.Uid);
     }
 
-    public void Open(BattleKind kind, List<Player> players)
-    {
-        _rooms.Add(new(this, kind, players));
-    }
+    public void Open(BattleKind kind, Fighter[] fighters) => _rooms.Add(new(this, kind, fighters));
 }

@@ -54,6 +54,11 @@ public sealed class RoadTests : IDisposable
         UntilOpen("MainWindow");
         Until(() => _player.KnowsBattles);
         _player.PressPlay();
+        UntilOpen("SelectMatchWindow");
+        _player.PressMode("Vantri");
+        UntilOpen("MatchTimeWindow");
+        UntilOpen("EnrollReadyWindow");
+        _player.PressConfirm();
 
         UntilOpen("SelectWindow");
         Until(() => _player.Hero == 3);
@@ -69,6 +74,8 @@ public sealed class RoadTests : IDisposable
         Until(() => _player.IsPlaying);
 
         _player.PlayAgain();
+        UntilOpen("EnrollReadyWindow");
+        _player.PressConfirm();
         UntilOpen("SelectWindow");
         // Still the hero of the last battle.
         Until(() => _player.Hero == 2);

@@ -10,8 +10,7 @@ public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
     /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first;
-    /// ranks after the friends; adventure and tasks after the guides; teams and chat after the queue; praise, daily signs and
-    /// adverts after the notices.
+    /// ranks after the friends; adventure and tasks after the guides; daily signs and adverts after the praise.
     /// </summary>
     static readonly Action[] Services =
     [
@@ -22,10 +21,13 @@ public sealed partial class NetManager : Singleton<NetManager>
         static () => _ = new NetBattleInfo(),
         static () => _ = new NetBattleManager(),
         static () => _ = new NetQueueInfo(),
+        static () => _ = new NetTeamInfo(),
+        static () => _ = new NetChatInfo(),
         static () => _ = new NetHeroInfo(),
         static () => _ = new NetOnlineStore(),
         static () => _ = new NetJewelInfo(),
         static () => _ = new NetObtainNoticeInfo(),
+        static () => _ = new NetPraise(),
         static () => _ = new NetCapitalInfo(),
         static () => _ = new NetAntiIndulgence(),
         static () => _ = new NetPubInfo(),

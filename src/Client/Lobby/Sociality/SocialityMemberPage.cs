@@ -74,7 +74,7 @@ public sealed class SocialityMemberPage : Component
     void MoveToState(SocialityPlayerListViewItem item)
     {
         var place = Array.IndexOf(Order, item.state);
-        item.Node.SiblingIndex = memberListView.viewItemList.Count(other => other != item && Array.IndexOf(Order, ((SocialityPlayerListViewItem)other).state) <= place);
+        memberListView.MoveItem(item, memberListView.viewItemList.Count(other => other != item && Array.IndexOf(Order, ((SocialityPlayerListViewItem)other).state) <= place));
     }
 
     void OnInfoChanged(NetAttentionPlayerInfo.Item info)
