@@ -163,7 +163,7 @@ public sealed class TeamTests : IDisposable
         Assert.Equal(row == 0 ? 1 : 2, anna.Room.GetRecordRows("battle_praise_rec"));
         using var accounts = _game.OpenAccounts();
         using var praises = accounts.CreateCommand();
-        praises.CommandText = "select json_extract(state, '$.attributes.bePraisedTimes') from accounts where uid = 'pal_1'";
+        praises.CommandText = "select json_extract(state, '$.Attributes.bePraisedTimes') from accounts where uid = 'pal_1'";
         _game.Until(() => praises.ExecuteScalar() is 1L);
     }
 

@@ -89,6 +89,8 @@ sealed partial class Room
     {
         foreach (var member in _members)
             if (result.GetItem(member.Player.Uid) is { } item) AddHistory(member, item, isMvp: result.mvp == item.uid);
+        foreach (var member in _members)
+            foreach (var other in _members) _lobby.Sociality.Meet(member.Player.Account, other.Player.Uid);
     }
 
     void AddHistory(Member member, BattleResult.Item item, bool isMvp)

@@ -39,7 +39,9 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        Papers = new(files, clock);
         Sociality = new(this);
+        Watching = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
@@ -64,9 +66,13 @@ sealed class Lobby
 
     public Sociality Sociality { get; }
 
+    public Watching Watching { get; }
+
     public ComputerFriends ComputerFriends { get; }
 
     public Chat Chat { get; }
+
+    public Papers Papers { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -97,6 +103,7 @@ sealed class Lobby
         AgeGate.Update();
         ComputerFriends.Update();
         Chat.Update();
+        Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -137,6 +144,7 @@ sealed class Lobby
             {
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
+                player.Account.RenewSentPoints(_day);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -186,6 +194,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        Watching.Begin(player);
         var welcome = account.Welcome;
         account.Welcome = null;
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
@@ -225,6 +234,7 @@ sealed class Lobby
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
+        account.RenewSentPoints(Day);
         return account;
     }
 
@@ -287,7 +297,12 @@ sealed class Lobby
         _queue.Leave(player);
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
+        Watching.End(player);
     }
+
+    /// <summary>Whom somebody could play with, computer friends first.</summary>
+    public List<string> Recommend(int skip, int count) =>
+        [.. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account)).Where(static account => account.GetText(Account.Name) != "").Skip(skip).Take(count).Select(static account => account.Uid)];
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)

@@ -76,7 +76,6 @@ public sealed class MainWindow : Window
         play.Node.Active = NetQueueInfo.Instance.queueState == QueueState.none;
         ShowMark(talentButton, talentMark,
             (int)player.QueryAttr("remainTalentPoint") > 0 && (int)player.QueryAttr("level") >= MainWindowData.kTalentEnableLevel);
-        // Not built yet: a mark on the way to friends when something new waits there.
     }
 
     /// <summary>Something new waits behind a button.</summary>

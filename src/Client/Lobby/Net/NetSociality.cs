@@ -41,6 +41,7 @@ public sealed class NetSociality
     public event SocialityEvent? onChanged;
     public event SocialityEvent? onAddInviter;
     public event SocialityEvent? onRemoveInviter;
+    public event Action? onConfirmedInviter;
     public event SocialityEvent? onFriendPointChanged;
     /// <summary>A new day: points can be sent again.</summary>
     public event Action? onSendFriendPointClear;
@@ -187,7 +188,9 @@ public sealed class NetSociality
         set
         {
             m_confirmedInviter = value;
-            if (value) m_haveNewInviter = false;
+            if (!value) return;
+            m_haveNewInviter = false;
+            onConfirmedInviter?.Invoke();
         }
     }
 

@@ -15,6 +15,8 @@ public sealed partial class Account
     /// <summary>What the player's client sees of others, as <see cref="AttentionRecColumn"/>.</summary>
     public const string Watched = "attention_rec";
 
+    public const string HasSentFeedback = "isFeedBack";
+
     const string SocialityDay = "socialityDay";
 
     static Attribute[] SocialityAttributes =>
@@ -23,6 +25,7 @@ public sealed partial class Account
         new("MaxPlayersStrangerGroup",  50),
         new("MaxPlayersBlackListGroup", 100),
         new(SocialityDay,               0, Stored: true),
+        new(HasSentFeedback,            false, Stored: true),
     ];
 
     static Record[] SocialityRecords =>
@@ -52,17 +55,19 @@ public sealed partial class Account
 
     public bool HasRoomFor(SocialityGroup group) => LimitOf(group) is { } limit && Members(group).Count() < GetInt(limit);
 
-    /// <summary>Puts somebody into a group, in place of that where he is. Comments stay.</summary>
-    public void Know(string uid, SocialityGroup group, DateTime now)
+    /// <summary>Puts somebody into a group, in place of that where he is. Comments stay. Whoever is blocked is shown as in the snapshot.</summary>
+    public void Know(string uid, SocialityGroup group, DateTime now, string snapshot = "")
     {
         if (GroupOf(uid) == group) return;
         var row = FindRecordRow(Relations, 0, uid);
         if (row < 0)
         {
-            AddRow(Relations, uid, (int)group, "", now.ToOADate(), "", false);
+            AddRow(Relations, uid, (int)group, "", now.ToOADate(), snapshot, false);
             return;
         }
         SetRelation(uid, SocialityRecColumn.addTime, now.ToOADate());
+        SetRelation(uid, SocialityRecColumn.otherInfo, snapshot);
+        SetRelation(uid, SocialityRecColumn.friendpoint, false);
         // The last, as clients list him anew then.
         SetRelation(uid, SocialityRecColumn.group, (int)group);
     }
