@@ -43,9 +43,7 @@ sealed class Chat
             case NetClient.ChatType.world:
                 Tell(_lobby.Players);
                 break;
-            case NetClient.ChatType.team:
-                Tell(TeamOf(player));
-                break;
+            // TEAM
             case NetClient.ChatType.battleGroup or NetClient.ChatType.battle when player.Room is { } room:
                 Tell(room.Listeners(player, onlyGroup: type == NetClient.ChatType.battleGroup));
                 break;
@@ -64,12 +62,6 @@ sealed class Chat
 
     Packet Write(Account from, NetClient.ChatType type, string line) =>
         Messages.Chat(type, line, _lobby.LocalTime, isOffline: false, from.Uid, from.GetText(Account.Name), from.GetInt(Account.Icon), from.GetInt(Account.Level));
-
-    IEnumerable<Player> TeamOf(Player player) =>
-        from uid in player.Account.QueryRecordColValues("team_rec", 0) ?? []
-        let member = _lobby.FindPlayer((string)uid)
-        where member != null
-        select member;
 
     // ---- from one to another
 

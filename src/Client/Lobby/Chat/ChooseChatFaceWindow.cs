@@ -13,9 +13,8 @@ public sealed class ChooseChatFaceWindow : Window
 
     sealed record FaceButtonItem(Button faceButton, int index);
 
-    protected override void OnCreated()
+    protected override void OnInit()
     {
-        base.OnCreated();
         for (var index = 0; faceSprites.Has(ChatFace.LineOf(index)); index++) AddFace(index);
         faceButton.Node.Active = false;
     }
@@ -23,7 +22,7 @@ public sealed class ChooseChatFaceWindow : Window
     void AddFace(int index)
     {
         var button = faceButton.Node.Clone(faceGridGroup).Get<Button>()!;
-        button.Node.GetBelow<Image>()!.sprite = faceSprites.sprites[index];
+        button.Node.Get<Image>()!.sprite = faceSprites.sprites[index];
         button.Node.Active = true;
         button.onClick += () =>
         {

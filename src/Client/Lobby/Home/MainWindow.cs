@@ -54,7 +54,6 @@ public sealed class MainWindow : Window
         StageManager.EnterStage(HomeHero.StageName, 0);
         m_player.Begin();
         m_MainWindowData.OnShow();
-        // Not built yet: the newest line of the chat, and how many messages of friends are unread.
         ShowHero(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
     }
 

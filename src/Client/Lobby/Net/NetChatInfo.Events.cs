@@ -13,6 +13,7 @@ public sealed partial class NetChatInfo
         NetSociality.Instance.onAdd += OnRelationAdded;
         NetSociality.Instance.onRemove += DropTalk;
         NetSociality.Instance.onChanged += OnRelationChanged;
+        // TEAM
         GameManager.Instance.OnGameStateChanged += OnGameStateChanged;
     }
 

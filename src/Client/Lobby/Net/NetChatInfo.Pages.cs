@@ -125,6 +125,10 @@ public sealed partial class NetChatInfo
         _ => null,
     };
 
+    /// <summary>The last that somebody himself has said in a talk; none when he has only listened.</summary>
+    public Item? GetLastChatItemOf(ShowCategoryType page, string uid) =>
+        GetPlayersShowCategory(page)?.GetValueOrDefault(uid)?.chatItemList.Select(mItems.GetValueOrDefault).LastOrDefault(item => item?._srcUid == uid);
+
     public int GetUnreadeCount(ShowCategoryType pageType) => pageType switch
     {
         ShowCategoryType.all => mAllChatInfos.unreadedCount,
