@@ -70,9 +70,9 @@ sealed class Lobby
 
     public ComputerFriends ComputerFriends { get; }
 
-    public Papers Papers { get; }
-
     public Chat Chat { get; }
+
+    public Papers Papers { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -102,8 +102,8 @@ sealed class Lobby
         Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
-        Watching.Update();
         Chat.Update();
+        Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -297,9 +297,9 @@ sealed class Lobby
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
-        Watching.End(player);
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
+        Watching.End(player);
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>
