@@ -143,6 +143,12 @@ sealed class TestGame : IDisposable
             Until(() => player.QueueState == QueueState.matching);
         }
         Advance(10_000);
+        Begin(players);
+    }
+
+    /// <summary>Goes on from the room whose battle was found.</summary>
+    public void Begin(params TestPlayer[] players)
+    {
         Until(() => players.All(player => player.State == BattleState.selectHero));
         Advance(Kind.SelectHeroTime * 1000);
         Advance(Kind.SelectSkinTime * 1000);

@@ -71,6 +71,8 @@ sealed class Chat
     {
         // Nobody learns that he is ignored.
         if (uid == player.Uid || _lobby.FindAccount(uid) is not { } other || Ignores(other, player.Uid)) return;
+        _lobby.Sociality.Meet(player.Account, uid);
+        _lobby.Sociality.Meet(other, player.Uid);
         if (ComputerFriends.Is(uid)) _lobby.ComputerFriends.Later(() => player.Send(Write(other, NetClient.ChatType.whisper, ComputerTalk.Answer(line))));
         else if (_lobby.FindPlayer(uid) is { Connection: not null } present) present.Send(Write(player.Account, NetClient.ChatType.whisper, line));
         else if (_lobby.Accounts.IsFailing) player.Send(Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));

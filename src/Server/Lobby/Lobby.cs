@@ -194,6 +194,8 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        // Others know since when he is away, even if the server ends without a word.
+        if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
         var welcome = account.Welcome;
         account.Welcome = null;

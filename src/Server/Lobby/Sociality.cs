@@ -23,7 +23,7 @@ sealed class Sociality(Lobby lobby)
     /// <summary>Lists somebody whom a player has met or talked to, and who is nothing else to him. The one met first goes when there are many.</summary>
     public void Meet(Account account, string uid)
     {
-        if (uid == account.Uid || ComputerFriends.Is(account.Uid) || account.GroupOf(uid) != SocialityGroup.none || lobby.FindAccount(uid) == null) return;
+        if (lobby.Accounts.IsFailing || uid == account.Uid || ComputerFriends.Is(account.Uid) || account.GroupOf(uid) != SocialityGroup.none || lobby.FindAccount(uid) == null) return;
         if (!account.HasRoomFor(SocialityGroup.stranger)) account.Unlist(Account.Relations, account.Members(SocialityGroup.stranger).First());
         Know(account, uid, SocialityGroup.stranger);
     }

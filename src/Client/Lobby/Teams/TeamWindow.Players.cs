@@ -7,6 +7,8 @@ public sealed partial class TeamWindow
 {
     public PageContainer playerPageContainer = null!;
     public ListView playerListView = null!;
+    /// <summary>Shown where there is nobody to invite.</summary>
+    public Node? nobody;
 
     enum PlayerPageType
     {
@@ -51,10 +53,13 @@ public sealed partial class TeamWindow
         if (!IsShow || Group is not { } group) return;
         var players = NetSociality.Instance.GetItems(group).Where(static item => !Team.IsTeamMate(item.uid)).Select(NetSociality.GenShowData);
         foreach (var player in players.OrderBy(static player => Place(player.state))) Add(player);
+        ShowWhetherEmpty();
     }
 
     /// <summary>Offline comes last.</summary>
     static int Place(PlayerState state) => state == PlayerState.offline ? int.MaxValue : (int)state;
+
+    void ShowWhetherEmpty() => nobody?.Active = playerListView.viewItemList.Count == 0;
 
     TeamPlayerListViewItem Add(NetSociality.ShowItem player)
     {
@@ -74,7 +79,7 @@ public sealed partial class TeamWindow
         for (var i = 0; i < rows.Count; i++)
         {
             // Rows that were removed go only at the end of the frame.
-            if (rows[i].Get<TeamPlayerListViewItem>() is not { } other || !other || Place(other.State) <= Place(item.State)) continue;
+            if (!rows[i].Active || rows[i].Get<TeamPlayerListViewItem>() is not { } other || !other || Place(other.State) <= Place(item.State)) continue;
             item.Node.SiblingIndex = i;
             return;
         }
@@ -103,12 +108,12 @@ public sealed partial class TeamWindow
     {
         if (Team.IsTeamMate(uid) || FindPlayer(uid) != null || NetSociality.Instance.GetItem(uid) is not { } relation || relation.group != Group) return;
         Move(Add(NetSociality.GenShowData(relation)));
+        ShowWhetherEmpty();
     }
 
     void OnSocialityRemove(string uid)
     {
-        if (FindPlayer(uid) is not { } item) return;
-        playerListView.RemoveItem(item);
+        if (playerListView.RemoveItem(FindPlayer(uid))) ShowWhetherEmpty();
     }
 
     void OnPlayerListInviteButtonClicked(string uid)
