@@ -6,7 +6,9 @@ public sealed class TeamTests : IDisposable
     // Two camps of three: a team may fill one.
     readonly TestGame _game = new(confirmTime: 10, kind: new(BattleType.VantriCamp, Groups: 2, GroupPlayers: 3)
     {
-        Scene = "Island", BattleTime = 40, LeastTime = 1, ExtraItem = "Gold", ExtraAmount = 50, ExtraInterval = 3600,
+        Scene = "Island",
+        BattleTime = 40,
+        LeastTime = 1,
     });
 
     public void Dispose() => _game.Dispose();
@@ -142,7 +144,11 @@ public sealed class TeamTests : IDisposable
         var anna = _game.Enter("anna");
         Create(anna);
         Say(anna, "invite", "pal_1");
-        _game.Until(() => { _game.Advance(50); return Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue("team_rec", 1, 1); });
+        _game.Until(() =>
+        {
+            _game.Advance(50);
+            return Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue("team_rec", 1, 1);
+        });
         var name = anna.Me!.QueryRecordGridValue("team_rec", 1, 2);
         Queue(anna, "queue", "VantriCamp");
         _game.Until(() => anna.QueueState == QueueState.matching);
@@ -174,7 +180,7 @@ public sealed class TeamTests : IDisposable
     [InlineData("3 3 2 2 1", null)]
     public void Teams_are_packed_whole(string sizes, string? groups)
     {
-        var packed = Server.Queue.Pack(new(BattleType.VantriCamp, 2, 5), [.. sizes.Split(' ').Select(int.Parse)]);
+        var packed = new BattleKind(BattleType.VantriCamp, 2, 5).Pack([.. sizes.Split(' ').Select(int.Parse)]);
         Assert.Equal(groups, packed == null ? null : string.Join(' ', packed));
     }
 }

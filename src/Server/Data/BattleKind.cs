@@ -48,4 +48,30 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
     public int TeamPlayers => Groups > 1 ? Math.Min(GroupPlayers, LargestTeam) : 1;
 
     public int Places => Groups * GroupPlayers;
+
+    /// <summary>A group for each party, so that none is split. None when they do not fit.</summary>
+    public int[]? Pack(int[] sizes)
+    {
+        if (sizes.Sum() > Places) return null;
+        var largestFirst = Enumerable.Range(0, sizes.Length).OrderByDescending(party => sizes[party]).ToArray();
+        var taken = new int[Groups];
+        var groups = new int[sizes.Length];
+        return Place(0) ? groups : null;
+
+        bool Place(int next)
+        {
+            if (next == sizes.Length) return true;
+            var party = largestFirst[next];
+            // The emptiest one first, so that the groups come out even.
+            foreach (var group in Enumerable.Range(0, Groups).OrderBy(group => taken[group]).ToList())
+            {
+                if (taken[group] + sizes[party] > GroupPlayers) return false;
+                taken[group] += sizes[party];
+                groups[party] = group;
+                if (Place(next + 1)) return true;
+                taken[group] -= sizes[party];
+            }
+            return false;
+        }
+    }
 }

@@ -85,37 +85,11 @@ sealed class Queue(Lobby lobby)
             if (chosen.Sum(each => each.Size) == kind.Places) break;
             // A computer friend may be in several teams, but fights only once.
             if (party.Fighters.Any(fighter => fighter.Player == null && chosen.Exists(each => each.Fighters.Contains(fighter)))) continue;
-            if (Pack(kind, [.. chosen.Select(each => each.Size), party.Size]) is not { } packed) continue;
+            if (kind.Pack([.. chosen.Select(each => each.Size), party.Size]) is not { } packed) continue;
             chosen.Add(party);
             groups = packed;
         }
         return (chosen, groups);
-    }
-
-    /// <summary>A group for each party, so that none is split. None when they do not fit.</summary>
-    public static int[]? Pack(BattleKind kind, int[] sizes)
-    {
-        if (sizes.Sum() > kind.Places) return null;
-        var largestFirst = Enumerable.Range(0, sizes.Length).OrderByDescending(party => sizes[party]).ToArray();
-        var taken = new int[kind.Groups];
-        var groups = new int[sizes.Length];
-        return Place(0) ? groups : null;
-
-        bool Place(int next)
-        {
-            if (next == sizes.Length) return true;
-            var party = largestFirst[next];
-            // The emptiest one first, so that the groups come out even.
-            foreach (var group in Enumerable.Range(0, kind.Groups).OrderBy(group => taken[group]).ToList())
-            {
-                if (taken[group] + sizes[party] > kind.GroupPlayers) return false;
-                taken[group] += sizes[party];
-                groups[party] = group;
-                if (Place(next + 1)) return true;
-                taken[group] -= sizes[party];
-            }
-            return false;
-        }
     }
 
     void Begin(Match match)
