@@ -1,4 +1,3 @@
-using Skarn.Net;
 using static Skarn.Client.NetChatInfo;
 
 namespace Skarn.Client;
