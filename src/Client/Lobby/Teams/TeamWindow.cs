@@ -36,8 +36,8 @@ public sealed partial class TeamWindow : Window
         {
             if (TypeName is { } type) DescriptionWindow.Show(TextManager.GetText("TeamWindowTitle" + type), TextManager.GetText("TeamWindowDesc" + type));
         };
-        chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(static chat =>
-            chat.Show([NetChatInfo.ShowCategoryType.team, NetChatInfo.ShowCategoryType.friends], NetChatInfo.ShowCategoryType.team));
+        chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(
+            static chat => chat.Show([NetChatInfo.ShowCategoryType.team, NetChatInfo.ShowCategoryType.friends], NetChatInfo.ShowCategoryType.team));
         InitPlayers();
     }
 
@@ -67,7 +67,8 @@ public sealed partial class TeamWindow : Window
         Team.OnCaptainChanged -= OnTeamCaptainChanged;
         Team.OnReadyChanged -= OnTeamReadyChanged;
         ForgetPlayers();
-        if (NetQueueInfo.Instance.queueState == QueueState.none && Team.InTeam()) Team.LeaveTeam();
+        // When the program ends the server notices by itself.
+        if (Application.IsRunning && NetQueueInfo.Instance.queueState == QueueState.none && Team.InTeam()) Team.LeaveTeam();
     }
 
     void UpdateContent()
