@@ -68,6 +68,22 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
+    public void Only_titles_that_one_owns_are_worn()
+    {
+        TestLobby.Player.AddAttr("displayTitle", VarType.Int32);
+        TestLobby.Player.AddRecord("player_title_rec", [VarType.Int64], true, true);
+        TestLobby.Player.AddRecordRow("player_title_rec", 0, VarList.Of(0b10010L));      // 1 and 4
+        TestLobby.Player.SetAttr("displayTitle", 1);
+        foreach (var title in (int[])[1, 2, 99, 4, 0])
+        {
+            NetManager.Instance.SendDisplayTitle(title);
+            _client.Step(1.1f);
+        }
+        _lobby.UntilHeard("title setPlayerTitle,0");
+        Assert.Equal(["title setPlayerTitle,4", "title setPlayerTitle,0"], _lobby.Heard.Where(static heard => heard.StartsWith("title")));
+    }
+
+    [Fact]
     public void Groups_list_what_can_be_taken_first_and_what_is_complete_last()
     {
         TestLobby.Player.SetAttr("level", 12);
