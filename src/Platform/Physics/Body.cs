@@ -5,7 +5,7 @@ namespace Skarn.Platform;
 
 /// <summary>
 /// Moves its node over the ground with a speed. The circle beside it stops at whatever is solid and slides along; who stands still
-/// is not pushed. Without a circle it goes through everything.
+/// only leaves walls. Without a circle it goes through everything.
 /// </summary>
 public sealed class Body : Component
 {
@@ -19,7 +19,7 @@ public sealed class Body : Component
     internal void Move(Ground ground, float seconds)
     {
         Way = default;
-        if (Kinematic || Velocity == Vector3.Zero) return;
+        if (Kinematic) return;
         var from = Collider.OnGround(Node.Position);
         var way = Collider.OnGround(Velocity) * seconds;
         var to = from + way;
@@ -28,7 +28,7 @@ public sealed class Body : Component
             // In steps that no wall is too thin for.
             var steps = Math.Max(1, (int)MathF.Ceiling(way.Length() / MathF.Max(own.Radius / 2, 1)));
             to = from;
-            for (var i = 0; i < steps; i++) to = ground.PushOut(own, to + way / steps);
+            for (var i = 0; i < steps; i++) to = ground.PushOut(own, to + way / steps, stands: way == default);
         }
         Node.Position = new(to.X, Node.Position.Y + Velocity.Y * seconds, to.Y);
         Way = to - from;

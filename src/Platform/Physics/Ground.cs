@@ -72,14 +72,14 @@ public sealed class Ground
     // ---- movement
 
     /// <summary>The nearest place where a circle touches nothing solid, as well as that can be had.</summary>
-    internal Vector2 PushOut(CircleCollider own, Vector2 place)
+    internal Vector2 PushOut(CircleCollider own, Vector2 place, bool stands)
     {
         // Twice: out of one wall may lead into the next.
         for (var round = 0; round < 2; round++)
         {
             foreach (var other in _colliders)
             {
-                if (other.Trigger || other.Node == own.Node) continue;
+                if (other.Trigger || other.Node == own.Node || (stands && other.Get<Body>() is not null)) continue;
                 var free = other.Distance(place, out var away) - own.Radius;
                 if (free < 0) place -= away * free;
             }

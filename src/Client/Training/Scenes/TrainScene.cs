@@ -3,7 +3,8 @@ namespace Skarn.Client;
 /// <summary>Makes a scene a training scene: the director beside it plays what happens there, and when that ends the player is back in the lobby.</summary>
 public sealed class TrainScene : Component
 {
-    const string FirstTrain = "train1";
+    /// <summary>The key of the scene with which new players begin.</summary>
+    public const string FirstTrain = "train1";
 
     Director m_Director = null!;
 

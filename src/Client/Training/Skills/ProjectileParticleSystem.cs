@@ -7,6 +7,7 @@ public sealed class ProjectileParticleSystem : Component
     ParticleSystem m_ParticleSystem = null!;
     Particle[] m_Particles = [];
 
+    /// <summary>Who shoots; the one it belongs to when nothing is said.</summary>
     public PlayerController? source;
     public LayerMask collidesWith;
 
@@ -19,6 +20,7 @@ public sealed class ProjectileParticleSystem : Component
 
     protected override void OnCreated()
     {
+        if (!source) source = Node.GetAbove<PlayerController>();
         m_Projectile = Get<ProjectileBase>()!;
         m_Projectile.onShoot += OnShoot;
         m_ParticleSystem = Get<ParticleSystem>()!;

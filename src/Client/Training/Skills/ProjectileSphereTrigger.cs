@@ -9,6 +9,7 @@ public sealed class ProjectileSphereTrigger : Component
     ProjectileBase m_Projectile = null!;
     double m_NextTime;
 
+    /// <summary>Who shoots; the one it belongs to when nothing is said.</summary>
     public PlayerController? source;
     public float radius = 100;
 
@@ -22,6 +23,7 @@ public sealed class ProjectileSphereTrigger : Component
 
     protected override void OnCreated()
     {
+        if (!source) source = Node.GetAbove<PlayerController>();
         m_Projectile = Get<ProjectileBase>()!;
         m_Projectile.onShoot += _ => Node.Active = true;
         m_Projectile.onEnd += () => Node.Active = false;

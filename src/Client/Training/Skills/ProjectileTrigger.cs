@@ -5,11 +5,13 @@ public sealed class ProjectileTrigger : Component, ITriggerEnter
 {
     ProjectileBase m_Projectile = null!;
 
+    /// <summary>Who shoots; the one it belongs to when nothing is said.</summary>
     public PlayerController? source;
     public List<Collider> ignoreColliders = [];
 
     protected override void OnCreated()
     {
+        if (!source) source = Node.GetAbove<PlayerController>();
         m_Projectile = Get<ProjectileBase>()!;
         m_Projectile.onShoot += _ => Node.Active = true;
         m_Projectile.onEnd += () => Node.Active = false;
