@@ -24,7 +24,7 @@ try
     }
     else
     {
-        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null);
+        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null, showsGuides: options.Account == null);
         GameManager.startApiUrl = server.WebAddress;
         if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
     }

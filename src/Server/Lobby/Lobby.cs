@@ -120,6 +120,7 @@ sealed class Lobby
             {
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
+                player.Account.RenewGifts(_day);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -169,6 +170,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        account.BeginVisit(LocalTime);
         var welcome = account.Welcome;
         account.Welcome = null;
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
@@ -207,6 +209,7 @@ sealed class Lobby
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
+        account.RenewGifts(Day);
         return account;
     }
 
@@ -237,7 +240,11 @@ sealed class Lobby
     {
         account.Welcome = new();
         // Without it the game would begin with the guide's scene.
-        account.AddRow(Account.Guides, "train1");
+        account.AddRow(Account.Guides, Guides.First);
+        if (!Settings.ShowsGuides)
+        {
+            foreach (var guide in Guides.Others) account.AddRow(Account.Guides, guide);
+        }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
@@ -266,6 +273,15 @@ sealed class Lobby
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
+        // With a change that cannot be stored he could not come back.
+        if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
+    }
+
+    /// <summary>Whoever is still here leaves with the server.</summary>
+    public void Close()
+    {
+        foreach (var player in _players.Values)
+            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>

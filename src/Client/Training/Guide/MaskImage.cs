@@ -15,12 +15,14 @@ public sealed class MaskImage : Image
 
     readonly List<Rect> m_InvalidRects = [];
     Rect? m_targetRect;
-    Int2 m_padding;
+    Vector2 m_padding;
     double m_setTargetTime;
     Area m_hole;
 
-    /// <summary>None as well while the piece is hidden: nobody should be locked up for it.</summary>
-    Rect? Target => m_targetRect && m_targetRect.Node.ActiveInTree ? m_targetRect : null;
+    bool m_isShown;
+
+    /// <summary>Whether there is something to point at. Nobody should be locked up for what is hidden or gone.</summary>
+    public bool hasTarget => m_targetRect && m_targetRect.Node.ActiveInTree;
 
     /// <summary>The middle of the hole, from the middle of the screen.</summary>
     public Vector2 targetPosition { get; private set; }
@@ -35,7 +37,7 @@ public sealed class MaskImage : Image
         UpdateTargetTime();
     }
 
-    public void SetPadding(Int2 padding) => m_padding = padding;
+    public void SetPadding(Vector2 padding) => m_padding = padding;
     public void UpdateTargetTime() => m_setTargetTime = Time.Now;
 
     /// <summary>Touches pass there, too.</summary>
@@ -51,8 +53,11 @@ public sealed class MaskImage : Image
 
     protected override void OnAfterFrame()
     {
-        if (Target is { } target) Follow(target);
-        m_maskRect?.Node.Active = Target != null;
+        // It closes in again on what comes back into sight.
+        if (hasTarget && !m_isShown) UpdateTargetTime();
+        m_isShown = hasTarget;
+        if (hasTarget) Follow(m_targetRect!);
+        m_maskRect?.Node.Active = hasTarget;
     }
 
     void Follow(Rect target)
@@ -60,7 +65,7 @@ public sealed class MaskImage : Image
         Area whole = rect.area, wanted = target.BoundsIn(rect);
         var share = animatingRatio;
         var center = Vector2.Lerp(whole.Center, wanted.Center, share);
-        var size = Vector2.Lerp(new(whole.Width, whole.Height), new(wanted.Width, wanted.Height), share) + 2 * new Vector2(m_padding.x, m_padding.y);
+        var size = Vector2.Lerp(new(whole.Width, whole.Height), new(wanted.Width, wanted.Height), share) + 2 * m_padding;
         m_hole = new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
         targetPosition = center - whole.Center;
         if (!m_maskRect) return;
@@ -70,11 +75,8 @@ public sealed class MaskImage : Image
 
     protected override void Build(UiMesh mesh)
     {
-        if (Target == null)
-        {
-            base.Build(mesh);
-            return;
-        }
+        if (m_targetRect is null) base.Build(mesh);
+        if (!m_isShown) return;
         mesh.Texture = UiMesh.White;
         var (whole, hole, packed) = (rect.area, m_hole, mesh.Pack(color));
         Add(whole.X, hole.Top, hole.Right, whole.Top);
@@ -91,10 +93,10 @@ public sealed class MaskImage : Image
 
     public override bool IsHit(Vector2 point)
     {
-        if (Target is not { } target) return false;
+        if (!hasTarget) return false;
         if (isAnimating) return true;
         var world = rect.ToWorld(point);
-        return !Contains(target) && !m_InvalidRects.Exists(Contains);
+        return !Contains(m_targetRect!) && !m_InvalidRects.Exists(Contains);
 
         bool Contains(Rect open) => open && open.area.Contains(open.ToLocal(world));
     }

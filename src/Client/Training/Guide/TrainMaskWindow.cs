@@ -5,20 +5,17 @@ namespace Skarn.Client;
 /// <summary>Points at one piece of UI: everything else is dark and cannot be touched.</summary>
 public sealed class TrainMaskWindow : Window
 {
-    /// <summary>A text with what belongs to it, such as a hand. It is placed from the middle of the screen.</summary>
-    public record struct TipItem(string key, Rect? tipRect);
-
     Rect? m_TipRect;
-    Int2 m_TipOffset;
+    Vector2 m_TipOffset;
 
     public MaskImage? maskImage;
-    public TipItem[] tips = [];
+    public List<TipItem> tips = [];
 
     public static bool IsShown => WindowDatabase.GetWindow<TrainMaskWindow>() is { IsShow: true };
 
     public static bool CanShow(string targetKey) => RuntimeUIManager.GetUIComponent(targetKey);
 
-    public static void ShowMask(string targetKey, string tipKey, Int2 padding, Int2 tipOffset)
+    public static void ShowMask(string targetKey, string tipKey, Vector2 padding, Vector2 tipOffset)
     {
         if (RuntimeUIManager.GetUIComponent(targetKey) is { } target)
             WindowDatabase.ShowWindow<TrainMaskWindow>(window => window?.Refresh(target ? target.rectTransform : null, tipKey, padding, tipOffset));
@@ -33,7 +30,7 @@ public sealed class TrainMaskWindow : Window
         foreach (var tip in tips) tip.tipRect?.Node.Active = false;
     }
 
-    public void Refresh(Rect? target, string tipKey, Int2 padding, Int2 tipOffset)
+    public void Refresh(Rect? target, string tipKey, Vector2 padding, Vector2 tipOffset)
     {
         if (!target)
         {
@@ -41,7 +38,7 @@ public sealed class TrainMaskWindow : Window
             return;
         }
         HideTips();
-        m_TipRect = Array.Find(tips, tip => tip.key == tipKey).tipRect;
+        m_TipRect = tips.Find(tip => tip.key == tipKey)?.tipRect;
         m_TipOffset = tipOffset;
         maskImage?.SetTarget(target);
         maskImage?.SetPadding(padding);
@@ -51,7 +48,15 @@ public sealed class TrainMaskWindow : Window
     protected override void OnAfterFrame()
     {
         if (!maskImage || !m_TipRect) return;
-        m_TipRect!.Node.Active = !maskImage!.isAnimating;
-        m_TipRect.anchoredPosition = maskImage.targetPosition + new Vector2(m_TipOffset.x, m_TipOffset.y);
+        m_TipRect.Node.Active = maskImage.hasTarget && !maskImage.isAnimating;
+        m_TipRect.anchoredPosition = maskImage.targetPosition + m_TipOffset;
     }
+}
+
+/// <summary>A text with what belongs to it, such as a hand. It is placed from the middle of the screen.</summary>
+[Authored]
+public sealed class TipItem
+{
+    public string key = "";
+    public Rect? tipRect;
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Skarn.Client;
 
 /// <summary>
@@ -62,10 +64,10 @@ public sealed class TrainPlayShowMaskClip : TimelineClip
     /// <summary>Of the piece's <see cref="UIComponent"/>.</summary>
     public string key = "";
     /// <summary>By how much the hole is larger than the piece on each side.</summary>
-    public Int2 padding;
+    public Vector2 padding;
     public string tip = "A";
     /// <summary>Where the tip stands, from the middle of the hole.</summary>
-    public Int2 offset;
+    public Vector2 offset;
 
     protected override ClipBehaviour? CreateBehaviour(Director director) => key == "" ? null : new TrainPlayShowMaskBehaviour(this);
 
