@@ -61,7 +61,7 @@ public sealed partial class GameManager
     static void EnterLobby()
     {
         var trains = NetTrainInfo.Instance;
-        if (trains.IsTrainComplete(TrainScene.FirstTrain))
+        if (!trains.IsRecorded || trains.IsTrainComplete(TrainScene.FirstTrain))
         {
             SceneLoadManager.LoadScene("Lobby");
             return;
