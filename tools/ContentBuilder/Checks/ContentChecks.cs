@@ -97,7 +97,8 @@ static class ContentChecks
 
         // Windows and what they say.
         new NameCheck("window", "a file in windows/", static content => content.NamesIn<Template>("windows/"))
-            .In<WindowShowButtonControl>(nameof(WindowShowButtonControl.windowName)),
+            .In<WindowShowButtonControl>(nameof(WindowShowButtonControl.windowName))
+            .In<TrainSceneShowWindowClip>(nameof(TrainSceneShowWindowClip.windowName)),
         new NameCheck("kind of notice", "one that MatchNoticeManager.OnNotice shows", static _ => ["UI", "Start", "Countdown", "Map", "MapIcon", "Music"])
             .In<SimNoticeConfig>(nameof(SimNoticeConfig.type))
             .In<NoticeData>(nameof(NoticeData.type)),
