@@ -4,12 +4,12 @@ namespace Skarn.Client;
 
 /// <summary>A player's card in the results.</summary>
 [FindsControls]
-public sealed class BattleResultRoleItem : BaseEffectIconUI
+public sealed partial class BattleResultRoleItem : BaseEffectIconUI
 {
     /// <summary>Of the colour's light behind the hero.</summary>
     const float LightAlpha = 0.28f;
 
-    // Not built yet: portraits, titles and ranks of the accounts, and praise.
+    // Not built yet: portraits, titles and ranks of the accounts.
 
     public Label? nameText, battleRankText, killText, scoreText;
     public Image? backGroundImage, lightImage, floorImage;
@@ -35,6 +35,8 @@ public sealed class BattleResultRoleItem : BaseEffectIconUI
     public void RefreshContent(BattleResult.Item item)
     {
         SetIcon(RoleIconDatabase.GetBodyIcon(item.hero, item.skin), RoleIconDatabase.GetBodyEffectMaterial(item.hero, item.skin));
+        uid = item.uid ?? "";
+        RefreshPraise();
         nameText?.text = TextManager.WithoutTags(item.name ?? "");
         killText?.text = item.kill.ToString();
         scoreText?.text = item.GetDecidingScore().ToString();
