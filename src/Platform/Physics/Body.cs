@@ -11,6 +11,8 @@ public sealed class Body : Component
 {
     /// <summary>Others move the node; it only takes part in triggers.</summary>
     public bool Kinematic { get; set; }
+    /// <summary>Those that are not light push it aside.</summary>
+    public bool Light { get; set; }
     /// <summary>Units each second.</summary>
     [JsonIgnore] public Vector3 Velocity { get; set; }
     /// <summary>What it has moved in the last step.</summary>
@@ -28,7 +30,7 @@ public sealed class Body : Component
             // In steps that no wall is too thin for.
             var steps = Math.Max(1, (int)MathF.Ceiling(way.Length() / MathF.Max(own.Radius / 2, 1)));
             to = from;
-            for (var i = 0; i < steps; i++) to = ground.PushOut(own, to + way / steps, stands: way == default);
+            for (var i = 0; i < steps; i++) to = ground.PushOut(this, own, to + way / steps);
         }
         Node.Position = new(to.X, Node.Position.Y + Velocity.Y * seconds, to.Y);
         Way = to - from;

@@ -71,17 +71,20 @@ public sealed class Ground
 
     // ---- movement
 
-    /// <summary>The nearest place where a circle touches nothing solid, as well as that can be had.</summary>
-    internal Vector2 PushOut(CircleCollider own, Vector2 place, bool stands)
+    /// <summary>The nearest place where a body touches nothing solid, as well as that can be had.</summary>
+    internal Vector2 PushOut(Body body, CircleCollider own, Vector2 place)
     {
         // Twice: out of one wall may lead into the next.
         for (var round = 0; round < 2; round++)
         {
             foreach (var other in _colliders)
             {
-                if (other.Trigger || other.Node == own.Node || (stands && other.Get<Body>() is not null)) continue;
+                if (other.Trigger || other.Node == own.Node) continue;
                 var free = other.Distance(place, out var away) - own.Radius;
-                if (free < 0) place -= away * free;
+                if (free >= 0) continue;
+                if (other.Get<Body>() is not { } moved) place -= away * free;
+                else if (moved.Light && !body.Light) moved.Node.Position += new Vector3(away.X, 0, away.Y) * free;
+                else if (body.Velocity != Vector3.Zero) place -= away * free;
             }
         }
         return place;

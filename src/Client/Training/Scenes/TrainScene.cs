@@ -7,6 +7,7 @@ public sealed class TrainScene : Component
     public const string FirstTrain = "train1";
 
     Director m_Director = null!;
+    bool m_IsPlayed;
 
     public event Action? stopped;
 
@@ -25,13 +26,15 @@ public sealed class TrainScene : Component
     void OnStopped(Director director)
     {
         // With the scene itself, whose successor has come already.
-        if (this) Listeners.Call(stopped, static listener => listener());
+        if (!this) return;
+        m_IsPlayed = true;
+        Listeners.Call(stopped, static listener => listener());
     }
 
     protected override void OnDestroyed()
     {
         TouchEffectPanel.Enable();
-        // The game may be ending.
-        if (NetTrainInfo.Instance is { } trains && !trains.IsTrainComplete(FirstTrain)) trains.CompleteTrain(FirstTrain);
+        // Who closes the game or loses the connection begins anew.
+        if (m_IsPlayed && NetTrainInfo.Instance is { } trains && !trains.IsTrainComplete(FirstTrain)) trains.CompleteTrain(FirstTrain);
     }
 }
