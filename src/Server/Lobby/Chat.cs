@@ -43,7 +43,9 @@ sealed class Chat
             case NetClient.ChatType.world:
                 Tell(_lobby.Players);
                 break;
-            // TEAM
+            case NetClient.ChatType.team when player.Team is { } team:
+                Tell(team.Players);
+                break;
             case NetClient.ChatType.battleGroup or NetClient.ChatType.battle when player.Room is { } room:
                 Tell(room.Listeners(player, onlyGroup: type == NetClient.ChatType.battleGroup));
                 break;

@@ -13,9 +13,9 @@ sealed class ComputerFriends
 
     static readonly (string Uid, string Name, string Signature, int Icon, int Level)[] Friends =
     [
-        ("pal_1", "Biscotti", "Always up for a brawl!", 5, 4),
-        ("pal_2", "Nougat",   "I bring the sprinkles.", 6, 7),
-        ("pal_3", "Truffle",  "Slow, but sweet.",       3, 12),
+        ("pal_1", "Jellybean", "Always up for a brawl!", 5, 4),
+        ("pal_2", "Popsicle",  "I bring the sprinkles.", 6, 7),
+        ("pal_3", "Pancake",   "Slow, but sweet.",       3, 12),
     ];
 
     readonly Lobby _lobby;

@@ -69,6 +69,7 @@ public sealed partial class ChatWindow
         var template = isSystem ? chatContentView.systemChatItem : isOwn ? chatContentView.selfChatItem : chatContentView.otherChatItem;
         var line = (ChatContentViewItem)chatListView.AddItem(item._srcUid, template)!;
         (line.systemContentTitleColor, line.systemContentColor) = (systemChatTitleColor, systemChatContentColor);
+        line.onIconClick += () => playerInfoWindow.Show(item._srcUid, item.srcName, item.srcIconIndex, item.srcLevel);
         line.SetContent(item, chatListView.content!.width, isSystem ? LeastSystemHeight : LeastHeight);
         return (line, item);
     }
@@ -155,7 +156,8 @@ public sealed partial class ChatWindow
                 type = NetClient.ChatType.world;
                 break;
             case ShowCategoryType.team:
-                type = NetClient.ChatType.team; // TEAM
+                // In a battle those of a camp need not be a team.
+                type = NetTeamInfo.Instance.InTeam() ? NetClient.ChatType.team : NetClient.ChatType.battleGroup;
                 break;
             case ShowCategoryType.battle:
                 type = NetClient.ChatType.battle;

@@ -63,6 +63,7 @@ public sealed partial class ChatWindow
     ChatPlayerListItem AddPlayer(string uid, string name, int icon, int level, PlayerState state)
     {
         var item = (ChatPlayerListItem)playerListView.AddItem(uid)!;
+        item.iconImage?.onClick += () => playerInfoWindow.Show(item.srcUid, item.srcName, item.iconIndex, item.level);
         item.RefreshContent(uid, name, icon, level, state);
         item.RefreshUnreadCount(GetUnreadCount(mCurrentPageType, uid));
         return item;

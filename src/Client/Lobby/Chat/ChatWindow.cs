@@ -14,6 +14,7 @@ public sealed partial class ChatWindow : Window
     public ChatInputWindow inputWindow = null!;
     public ChatInputErrorWindow errorWindow = null!;
     public ChatContentView chatContentView = null!;
+    public OtherPlayerInfoWindow playerInfoWindow = null!;
     /// <summary>Its pages are those of <see cref="ShowCategoryType"/>, in their order.</summary>
     public PageContainer pageContainer = null!;
 
@@ -72,6 +73,7 @@ public sealed partial class ChatWindow : Window
     public void Show(ShowCategoryType[]? types, ShowCategoryType defaultPage)
     {
         Show();
+        playerInfoWindow.Node.Active = false;
         pageContainer.HideAllPage();
         foreach (var type in types ?? UsualPages) pageContainer.SetPageActive((int)type, true);
         mSelectedFriendUid = mSelectedStrangerUid = "";
@@ -79,7 +81,15 @@ public sealed partial class ChatWindow : Window
         for (var page = ShowCategoryType.all; page < ShowCategoryType.count; page++) PageButtonOf(page)?.RefreshUnreadCount(Chat.GetUnreadeCount(page));
     }
 
-    /// <summary>Opens the talk with somebody. What is given counts for those of whom nothing is known yet.</summary>
+    /// <summary>Opens the window at the talk with somebody.</summary>
+    public static void TalkTo(string uid, string name = "", int icon = 0, int level = 0, PlayerState state = PlayerState.offline) =>
+        WindowDatabase.ShowWindow<ChatWindow>(window =>
+        {
+            window.Show(null, NetSociality.Instance.IsFriend(uid) ? ShowCategoryType.friends : ShowCategoryType.stranger);
+            window.Whisper(uid, name, icon, level, state);
+        });
+
+    /// <summary>Shows the talk with somebody. What is given counts for those of whom nothing is known yet.</summary>
     public void Whisper(string uid, string name, int icon, int level, PlayerState state)
     {
         var page = NetSociality.Instance.IsFriend(uid) ? ShowCategoryType.friends : ShowCategoryType.stranger;

@@ -1,4 +1,3 @@
-using Skarn.Net;
 using static Skarn.Client.NetChatInfo;
 
 namespace Skarn.Client;
@@ -79,11 +78,6 @@ public sealed class HomeChat : Component
         // Who wrote before somebody else did is the first of those who have unread lines.
         var uid = mLastFriendChatItem?.ownerUid
             ?? NetChatInfo.Instance.GetPlayers(ShowCategoryType.friends)!.Find(static friend => NetChatInfo.Instance.GetPlayersShowCategory(ShowCategoryType.friends)![friend].unreadedCount > 0);
-        if (uid == null) return;
-        WindowDatabase.ShowWindow<ChatWindow>(window =>
-        {
-            window.Show(null, ShowCategoryType.friends);
-            window.Whisper(uid, "", 0, 0, PlayerState.offline);
-        });
+        if (uid != null) ChatWindow.TalkTo(uid);
     }
 }

@@ -9,7 +9,8 @@ public sealed class SimpleChatContent : Component
 
     public Image chatTypeImage = null!;
     public Label chatTypeText = null!, content = null!;
-    public Color[] channelNameColor = new Color[(int)ColorType.count];
+    /// <summary>White leaves the picture its own colour.</summary>
+    public Color[] channelNameColor = [.. Enumerable.Repeat(Color.White, (int)ColorType.count)];
     /// <summary>None for all.</summary>
     public NetClient.ChatType[] chatShowTypes = [];
     public EventList onClick = new();

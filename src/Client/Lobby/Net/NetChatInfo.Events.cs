@@ -13,7 +13,7 @@ public sealed partial class NetChatInfo
         NetSociality.Instance.onAdd += OnRelationAdded;
         NetSociality.Instance.onRemove += DropTalk;
         NetSociality.Instance.onChanged += OnRelationChanged;
-        // TEAM
+        NetTeamInfo.Instance.OnEnterTeam += static () => Instance.ClearShowCategory(ShowCategoryType.team);
         GameManager.Instance.OnGameStateChanged += OnGameStateChanged;
     }
 

@@ -28,8 +28,11 @@ public sealed class OtherPlayerInfoWindow : Component
 
     void Hide() => Node.Active = false;
 
-    // Not built yet: players whisper to others from here.
-    void SendMessage() => Hide();
+    void SendMessage()
+    {
+        Hide();
+        ChatWindow.TalkTo(srcUid, srcName, iconIndex, level, PlayerState.online);
+    }
 
     public void Show(string uid, string name, int icon, int playerLevel)
     {

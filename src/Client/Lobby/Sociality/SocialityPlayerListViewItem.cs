@@ -140,7 +140,9 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
             case SocialityButton.Type.other:
                 otherBtnRoot?.Active = true;
                 break;
-                // Not built yet: players whisper to others from here.
+            case SocialityButton.Type.whisper:
+                ChatWindow.TalkTo(uid);
+                break;
         }
     }
 }
