@@ -30,7 +30,7 @@ public sealed class MainWindow : Window
         play.onClick += Play;
         // Without the kinds of battle nobody can queue.
         NetBattleInfo.Instance.Query();
-        // Not built yet: achievements are counted from here on.
+        AchieveManager.Start();
         m_MainWindowData.BindDataToGameObject(Node);
         if (SelectWindow.startHero is not { } hero) return;
         if (RoleKeyIndexDatabase.GetRoleIndex(hero) is not 0 and var role)
@@ -64,6 +64,8 @@ public sealed class MainWindow : Window
         m_player.End();
         m_MainWindowData.OnClose();
     }
+
+    protected override void OnShut() => AchieveManager.Destroy();
 
     void RefreshAttr(QxObject player)
     {

@@ -52,8 +52,7 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
     public void RefreshContent(NetSociality.ShowItem item)
     {
         ShowIcon(item.icon);
-        // Not built yet: players see the titles of others.
-        titleText?.text = "";
+        titleText?.text = TitleDatabase.GetTitleName(item.displayTitle);
         levelText?.text = TextManager.GetText(levelStringKey, item.level);
         nameText?.text = TextManager.WithoutTags(item.comment != "" ? item.comment : item.name);
         ShowState(item.state, item.logoutTime);
@@ -137,11 +136,11 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
             case SocialityButton.Type.refuseInvite when viewType == ViewType.invite:
                 sociality.ResponseInvite(uid, "no");
                 break;
-            case SocialityButton.Type.other:
-                otherBtnRoot?.Active = true;
-                break;
             case SocialityButton.Type.whisper:
                 ChatWindow.TalkTo(uid);
+                break;
+            case SocialityButton.Type.other:
+                otherBtnRoot?.Active = true;
                 break;
         }
     }

@@ -17,8 +17,10 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         var isAnswered = request switch
         {
             ClientCustom.account => AnswerAccount(player, args),
+            ClientCustom.achievement => ClaimAchievement(player, args),
             ClientCustom.icon => ChangeIcon(player.Account, args),
             ClientCustom.chat => AnswerChat(player.Account, args),
+            ClientCustom.title => ChangeTitle(player.Account, args),
             ClientCustom.queryRenameInfo => DescribeRename(player),
             ClientCustom.guide => CompleteGuide(player.Account, args),
             ClientCustom.hero => AnswerHero(player.Account, args),

@@ -9,17 +9,30 @@ public sealed partial class BattleResultRoleItem : BaseEffectIconUI
     /// <summary>Of the colour's light behind the hero.</summary>
     const float LightAlpha = 0.28f;
 
-    // Not built yet: portraits, titles and ranks of the accounts.
+    // Not built yet: portraits and ranks of the accounts.
 
-    public Label? nameText, battleRankText, killText, scoreText;
+    public Label? displayTitleText, nameText, battleRankText, killText, scoreText;
     public Image? backGroundImage, lightImage, floorImage;
     public Node? mvpImage;
+
+    /// <summary>Around the title: who has none has no place for it.</summary>
+    public Node? displayTitle;
 
     /// <summary>Into which the rank is put; none shows the number alone.</summary>
     public string rankFormatStr = "";
     public EventList isSelf = new(), isNotSelf = new(), VantriBattle = new(), CampBattle = new(), VantriDoubleBattle = new();
 
     public bool isMvp { set => mvpImage?.Active = value; }
+
+    public string setDisplayTitle
+    {
+        set
+        {
+            displayTitleText?.text = value;
+            displayTitle?.Active = value != "";
+        }
+    }
+
     public int setBattleRank { set => battleRankText?.text = rankFormatStr == "" ? value.ToString() : TextManager.GetText(rankFormatStr, value); }
 
     public Color setBackGroundColor
