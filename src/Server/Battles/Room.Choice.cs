@@ -27,7 +27,8 @@ sealed partial class Room
                 var uid = $"{BotUid}{group}_{index}";
                 var friend = own.Count > 0 ? own.Dequeue() : null;
                 if (friend != null) _friends[uid] = friend.Uid;
-                var hero = Heroes.All[Random.Shared.Next(Heroes.All.Length)];
+                // Friends play the hero of their portrait.
+                var hero = Heroes.All.FirstOrDefault(hero => hero.Index == friend?.GetInt(Account.Icon), Heroes.All[Random.Shared.Next(Heroes.All.Length)]);
                 _room.AddRow(Bots,
                     group, uid, friend?.GetText(Account.Name) ?? names[index % names.Length], friend?.GetInt(Account.Icon) ?? hero.Index, friend?.GetInt(Account.Level) ?? 1, 0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
             }

@@ -3,7 +3,7 @@ namespace Skarn.Server;
 /// <summary>Brings players together before a battle, and those who want to play on together after it.</summary>
 sealed class Teams(Lobby lobby, Queue queue)
 {
-    const int Patience = 15;        // seconds
+    const int Patience = 20;        // seconds
 
     /// <summary>An answer may be on its way while the time runs out.</summary>
     const int Grace = 2000;

@@ -36,8 +36,8 @@ public sealed partial class TeamWindow : Window
         {
             if (TypeName is { } type) DescriptionWindow.Show(TextManager.GetText("TeamWindowTitle" + type), TextManager.GetText("TeamWindowDesc" + type));
         };
-        chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(static chat =>
-            chat.Show([NetChatInfo.ShowCategoryType.team, NetChatInfo.ShowCategoryType.friends], NetChatInfo.ShowCategoryType.team));
+        chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(
+            static chat => chat.Show([NetChatInfo.ShowCategoryType.team, NetChatInfo.ShowCategoryType.friends], NetChatInfo.ShowCategoryType.team));
         InitPlayers();
     }
 
