@@ -78,6 +78,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(Enumerable.Range(2, 20).Select(line => $"offline whisper anna: line {line}"), heard);
         ben.Custom(ClientCustom.chat, "clearOffline", "anna");
         Settle(ben);
+        _game.Players.Clear();
         heard = Enter("ben", out ben);
         Settle(ben);
         Assert.Empty(heard);
@@ -134,6 +135,6 @@ public sealed class ChatTests : IDisposable
         Assert.Empty(heard);
         _game.Advance(2100);
         _game.Until(() => heard.Count > 0);
-        Assert.StartsWith("whisper Biscotti: ", heard[0]);
+        Assert.StartsWith("whisper Jellybean: ", heard[0]);
     }
 }

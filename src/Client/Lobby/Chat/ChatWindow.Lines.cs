@@ -126,7 +126,7 @@ public sealed partial class ChatWindow
     void OnChatViewScrolled(float position)
     {
         if (mCurrentCategoryChatInfo is not { } category) return;
-        if (position >= 1 && category.showBeginIndex > 0) ShowEarlierLines(category);
+        if (position > 0.9999f && category.showBeginIndex > 0) ShowEarlierLines(category);
         else if (position < 0.01f && HasLaterLines) AddNextLine();
     }
 

@@ -32,7 +32,7 @@ public sealed partial class ChatWindow : Window
     protected override void OnInit()
     {
         chatContentView.onUnreadMessageClicked += ForceScrollContentViewToEnd;
-        chatListView.onScrolled += OnChatViewScrolled;
+        chatListView.onChanged += position => OnChatViewScrolled(position.Y);
         inputWindow.OnInputConfirm += OnInputChatContent;
         playerListView.onItemSelected += selection => OnPlayerListItemSelected(selection.New as ChatPlayerListItem);
     }
