@@ -134,6 +134,7 @@ static class ContentChecks
         new TimelineCheck(),
         new ModeCheck(),
         new TalentCheck(),
+        new AchieveCheck(),
     ];
 
     public static IEnumerable<ContentError> Run(CheckedContent content) => All.SelectMany(check => check.Check(content));
