@@ -41,12 +41,14 @@ public sealed class SocialityTests : IDisposable
         player.UpdateRecordGrid(record, player.FindRecordRow(record, 0, uid), Convert.ToInt32(column), value);
     }
 
+    static SocialityWindow Window => WindowDatabase.GetWindow<SocialityWindow>()!;
+
     /// <summary>As it stands in the window from top to bottom.</summary>
     static string Shown
     {
         get
         {
-            var page = WindowDatabase.GetWindow<SocialityWindow>()!.Node.GetBelow<SocialityMemberPage>()!;
+            var page = Window.Node.GetBelow<SocialityMemberPage>()!;
             var rows = page.memberListView.viewItemList.OrderBy(static item => item.Node.SiblingIndex).Cast<SocialityPlayerListViewItem>();
             return $"{page.memberCounterText!.text} {string.Join(' ', rows.Select(static row => row.nameText!.text))}";
         }
@@ -72,6 +74,9 @@ public sealed class SocialityTests : IDisposable
 
         Change(NetSociality.Record, "busy", SocialityRecColumn.group, (int)SocialityGroup.blackList);
         Assert.Equal("2/4 ‹b>old ‹b>met ‹b>away ‹b>new", Shown);
+
+        Window.pageContainer.currentPageIndex = 3;
+        Assert.Equal("1/1 ‹b>busy", Shown);
     }
 
     [Fact]

@@ -5,7 +5,10 @@ namespace Skarn.Client;
 /// <summary>A line of the chat: who wrote it, and his words in a bubble that fits them. What the game itself says has no writer.</summary>
 public sealed class ChatContentViewItem : ListViewItem
 {
-    float m_textSize;
+    /// <summary>A face needs no room for the ends of letters.</summary>
+    const float FaceStep = 1.15f;
+
+    float m_textSize, m_lineStep;
 
     public Button? icon;
     public Image? picture;
@@ -27,7 +30,7 @@ public sealed class ChatContentViewItem : ListViewItem
     public override void Init()
     {
         icon?.onClick += onIconClick.Raise;
-        m_textSize = content.size;
+        (m_textSize, m_lineStep) = (content.size, content.lineStep);
     }
 
     public void SetContent(NetChatInfo.Item item, float width, float minimumHeight)
@@ -40,7 +43,7 @@ public sealed class ChatContentViewItem : ListViewItem
         // It stands alone anyway.
         var face = item.content.Replace("<br>", "").Trim();
         var isFace = item.content.StartsWith("<br>", StringComparison.Ordinal) && content.sprites?.Has(face["<sprite name=".Length..^1]) == true;
-        content.size = isFace ? faceSize : m_textSize;
+        (content.size, content.lineStep) = isFace ? (faceSize, FaceStep) : (m_textSize, m_lineStep);
         content.text = item.chatType == NetClient.ChatType.count
             ? $"<color=#{TextManager.ConvertColorToText(systemContentTitleColor)}>[{TextManager.GetText("systemMessage")}]<color=#{TextManager.ConvertColorToText(systemContentColor)}> {item.content}"
             : isFace ? face : ChatFace.ToPictures(item.content, content.sprites);

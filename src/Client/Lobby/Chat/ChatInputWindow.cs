@@ -61,6 +61,8 @@ public sealed partial class ChatInputWindow : Component
 
     void OnConfirmButtonClicked()
     {
+        // Enter has ended the writing, but a talk goes on.
+        inputField.Activate();
         if (!MaySend()) return;
         var line = content.Trim().Replace("\r", "").Replace("\n", "");
         var problem = line == "" ? nullContentKey

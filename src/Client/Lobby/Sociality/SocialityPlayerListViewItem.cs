@@ -25,11 +25,13 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
     string uid => (string)key!;
 
     /// <summary>Rows are filled before they wake when their page is just being opened.</summary>
-    Dictionary<SocialityButton.Type, SocialityButton> buttonDic => field ??= Node.GetAllBelow<SocialityButton>(includeInactive: true).ToDictionary(static button => button.type);
+    List<SocialityButton> buttonList => field ??= Node.GetAllBelow<SocialityButton>(includeInactive: true);
+
+    SocialityButton? Find(SocialityButton.Type type) => buttonList.Find(button => button.type == type);
 
     public override void Init()
     {
-        foreach (var button in buttonDic.Values) button.button.onClick += () => OnButtonClick(button.type);
+        foreach (var button in buttonList) button.button.onClick += () => OnButtonClick(button);
     }
 
     protected override void OnEnabled()
@@ -89,32 +91,32 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
 
     public void RefreshFriendShipButton(NetSociality.ShowItem? item = null)
     {
-        if (buttonDic.GetValueOrDefault(SocialityButton.Type.friendship) is not SocialityFriendShipButton button) return;
+        if (Find(SocialityButton.Type.friendship) is not SocialityFriendShipButton button) return;
         item ??= NetSociality.GenShowData(uid);
         button.friendPointType = item.friendPoint ? SocialityFriendShipButton.FriendPointType.canGet
             : item.friendPointSended ? SocialityFriendShipButton.FriendPointType.none
             : SocialityFriendShipButton.FriendPointType.canSend;
     }
 
-    public void RefreshInviteBtn(NetSociality.ShowItem item) => buttonDic.GetValueOrDefault(SocialityButton.Type.invite)?.Node.Active = !NetSociality.Instance.IsFriend(item.uid);
+    public void RefreshInviteBtn(NetSociality.ShowItem item) => Find(SocialityButton.Type.invite)?.Node.Active = !NetSociality.Instance.IsFriend(item.uid);
 
     bool CanInvite => (DateTime.Now - NetSociality.Instance.GetInviteTime(uid)).TotalSeconds >= btnCooldown;
 
     public override void UpdateRefresh()
     {
-        if (buttonDic.GetValueOrDefault(SocialityButton.Type.invite)?.button is { interactable: false } invite && CanInvite) invite.interactable = true;
+        if (Find(SocialityButton.Type.invite)?.button is { interactable: false } invite && CanInvite) invite.interactable = true;
     }
 
     // ---- what the player does
 
-    void OnButtonClick(SocialityButton.Type type)
+    void OnButtonClick(SocialityButton button)
     {
         var sociality = NetSociality.Instance;
-        switch (type)
+        switch (button.type)
         {
             case SocialityButton.Type.invite when CanInvite:
                 sociality.AddFriend(uid);
-                buttonDic[type].button.interactable = false;
+                button.button.interactable = false;
                 break;
             case SocialityButton.Type.addBlackList:
                 sociality.AddBlackList(uid);
@@ -126,7 +128,7 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
                 else if (viewType != ViewType.searchResult) sociality.Remove(uid);
                 otherBtnRoot?.Active = false;
                 break;
-            case SocialityButton.Type.friendship when buttonDic[type] is SocialityFriendShipButton { friendPointType: var points }:
+            case SocialityButton.Type.friendship when button is SocialityFriendShipButton { friendPointType: var points }:
                 if (points == SocialityFriendShipButton.FriendPointType.canSend) sociality.SendFriendPoint(uid);
                 else if (points == SocialityFriendShipButton.FriendPointType.canGet) sociality.GetFriendPoint(uid);
                 break;

@@ -67,7 +67,8 @@ public sealed partial class TeamWindow : Window
         Team.OnCaptainChanged -= OnTeamCaptainChanged;
         Team.OnReadyChanged -= OnTeamReadyChanged;
         ForgetPlayers();
-        if (NetQueueInfo.Instance.queueState == QueueState.none && Team.InTeam()) Team.LeaveTeam();
+        // When the program ends the server notices by itself.
+        if (Application.IsRunning && NetQueueInfo.Instance.queueState == QueueState.none && Team.InTeam()) Team.LeaveTeam();
     }
 
     void UpdateContent()
