@@ -72,7 +72,7 @@ public class RelayBenchmarks
         var keys = Keys.Load(Path.Combine(_folder, "keys.json"));
         keys.Use();
         var kind = new BattleKind(BattleType.Vantri, Groups: 1, GroupPlayers: 10) { Scene = "Island", SelectHeroTime = 1, SelectSkinTime = 0, LoadingTime = 1, BattleTime = 100_000 };
-        _server = new(new() { Folder = _folder, Keys = keys, Battles = [kind] }, _clock);
+        _server = new(new() { Folder = _folder, Keys = keys, Battles = [kind], ConfirmTime = 0 }, _clock);
         for (var player = 0; player < Players; player++)
         {
             _clients.Add(new($"player {player}") { Net = { NetType = Transport } });

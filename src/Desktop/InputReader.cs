@@ -56,12 +56,17 @@ sealed class InputReader
     void ReadKeys()
     {
         _pressed.Clear();
+        var isEntered = false;
         while (Raylib.GetKeyPressed() is not 0 and var pressed)
         {
             if (!Keys.TryGetValue((KeyboardKey)pressed, out var key)) continue;
-            InputFeed.KeyDown(key);
+            if (key == Key.Enter) isEntered = true;
+            else InputFeed.KeyDown(key);
             _pressed.Add((KeyboardKey)pressed);
         }
+        while (Raylib.GetCharPressed() is not 0 and var letter) InputFeed.Type(char.ConvertFromUtf32(letter));
+        // Whoever ends a line has written it before, also where a slow frame brings both together.
+        if (isEntered) InputFeed.KeyDown(Key.Enter);
         // Only now: the A of a quick Control and A must find the other key down, though both are up again.
         foreach (var native in _pressed)
             if (Raylib.IsKeyUp(native)) InputFeed.KeyUp(Keys[native]);
@@ -70,6 +75,5 @@ sealed class InputReader
             if (Raylib.IsKeyPressedRepeat(native)) InputFeed.KeyDown(key);
             if (Raylib.IsKeyReleased(native)) InputFeed.KeyUp(key);
         }
-        while (Raylib.GetCharPressed() is not 0 and var letter) InputFeed.Type(char.ConvertFromUtf32(letter));
     }
 }

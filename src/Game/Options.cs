@@ -14,8 +14,8 @@ sealed class Options
     public string? Data { get; private set; }
     /// <summary>Goes into each battle with this hero, without being asked.</summary>
     public string? Hero { get; private set; }
-    /// <summary>The kind of battle.</summary>
-    public BattleType Mode { get; private set; } = BattleType.Vantri;
+    /// <summary>Queues for this kind of battle, without being asked.</summary>
+    public BattleType? Mode { get; private set; }
     /// <summary>None to play on a server within this process.</summary>
     public IPEndPoint? Server { get; private set; }
     /// <summary>A copy of that server's.</summary>

@@ -3,6 +3,7 @@ using Skarn.Client;
 using Skarn.Desktop;
 using Skarn.Game;
 using Skarn.Platform;
+using Skarn.Sim;
 
 if (Options.Read(args) is not { } options)
 {
@@ -24,12 +25,13 @@ try
     }
     else
     {
-        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null, showsGuides: options.Account == null);
+        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null, showsGuides: options is { Account: null, Hero: null, Mode: null });
         GameManager.startApiUrl = server.WebAddress;
         if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
     }
     SelectWindow.startHero = options.Hero;
-    MainWindow.kind = options.Mode;
+    // Whoever has said with whom to play wants to play soon.
+    MainWindow.startKind = options.Mode ?? (options.Hero == null ? null : BattleType.Vantri);
     ClientStart.Run();
 }
 catch (StartFault fault)

@@ -36,6 +36,9 @@ public sealed record Limits
     /// <summary>In bytes. The longest describes a device.</summary>
     public int WebRequestLength { get; init; } = 0x4000;
 
+    /// <summary>The same for the log of a client, packed.</summary>
+    public int LogLength { get; init; } = 0x80000;
+
     /// <summary>Wrong passwords and codes for an account at once, then one a minute.</summary>
     public int Mistakes { get; init; } = 10;
 

@@ -3,7 +3,7 @@ namespace Skarn.Server;
 /// <summary>What the command line asks for.</summary>
 static class Options
 {
-    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--real-names true] [--guides false]";
+    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true] [--guides false]";
 
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)
@@ -24,6 +24,9 @@ static class Options
                     break;
                 case "--news":
                     settings = settings with { News = [.. settings.News, value] };
+                    break;
+                case "--broadcast":
+                    settings = settings with { Broadcasts = [.. settings.Broadcasts, value] };
                     break;
                 case "--real-names" when bool.TryParse(value, out var asks):
                     settings = settings with { AsksForNames = asks };

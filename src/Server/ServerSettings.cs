@@ -20,6 +20,9 @@ public sealed record ServerSettings
     /// <summary>What everybody reads before the login. Each text costs a press.</summary>
     public string[] News { get; init; } = [];
 
+    /// <summary>What everybody reads while playing, one every ten minutes in turn.</summary>
+    public string[] Broadcasts { get; init; } = [];
+
     /// <summary>Brings a code to a phone. There is no service for it: whoever runs the server reads it out. Never into a log, which others read.</summary>
     public Action<string, string> SendCode { get; init; } = static (phone, code) => Console.WriteLine($"The code for {phone} is {code}");
 
@@ -30,6 +33,9 @@ public sealed record ServerSettings
 
     /// <summary>Seconds after which computer players take the places that are still free.</summary>
     public int QueueTime { get; init; } = 10;
+
+    /// <summary>Seconds in which players must confirm a battle that was found; with 0 it begins unasked.</summary>
+    public int ConfirmTime { get; init; } = 15;
 
     /// <summary>The item with which new players begin; empty for none.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";

@@ -95,6 +95,8 @@ public sealed class TestClient : ILogger, IDisposable
         var folder = Path.Combine(AppContext.BaseDirectory, "content");
         var built = BundleManifest.Load(Path.Combine(folder, PlatformName.Current))!;
         AddWithNeeds(name);
+        // The lobby's loader asks for it by name.
+        if (name == "scenes/lobby") AddWithNeeds("achieve");
         OpenContent();
 
         void AddWithNeeds(string bundle)

@@ -32,11 +32,11 @@ public sealed class BattleTests : IDisposable
         var ben = _game.Enter("ben", type);
         Assert.Equal(["new player"], anna.Heard);
         Assert.Equal("anna", (string)anna.Me!.QueryAttr("name"));
-        Assert.Equal(0, anna.Me.FindRecordRow("player_guide_rec", 0, "train1"));
+        Assert.Equal(0, anna.Me.GetRecordRows("player_guide_rec"));
 
         anna.Rpc(ClientRpc.queue, 5, "query");
         _game.Until(() => anna.Heard.Count == 2);
-        Assert.Equal("""5 [{"battleType":"Vantri","needLevel":0,"groups":2,"groupPlayers":2,"extraItemId":""}]""", anna.Heard[1]);
+        Assert.Equal("""5 [{"battleType":"Vantri","needLevel":0,"groups":2,"groupPlayers":2,"extraItemId":"","extraItemAmount":0,"extraInterval":0}]""", anna.Heard[1]);
 
         anna.Custom(ClientCustom.queue, "queue", "Vantri");
         _game.Until(() => anna.QueueState == QueueState.matching);

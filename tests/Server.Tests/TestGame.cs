@@ -19,15 +19,17 @@ sealed class TestGame : IDisposable
     readonly Keys _keys;
     readonly Limits _limits;
     readonly bool _asksForNames;
+    readonly int _confirmTime;
 
     /// <summary>Without limits of its own a game hears any number of messages: while its clock stands still they all come in one second.</summary>
-    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false, bool asksForNames = false)
+    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false, bool asksForNames = false, int confirmTime = 0, BattleKind? kind = null)
     {
+        _confirmTime = confirmTime;
         _asksForNames = asksForNames;
         _limits = limits ?? new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue };
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
         _keys.Use();
-        Kind = new(BattleType.Vantri, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = battleTime, LeastTime = 1, CanLeaveEarly = canLeaveEarly };
+        Kind = kind ?? new(BattleType.Vantri, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = battleTime, LeastTime = 1, CanLeaveEarly = canLeaveEarly };
         Server = Begin();
     }
 
@@ -52,6 +54,7 @@ sealed class TestGame : IDisposable
         WelcomeGift = "",
         AsksForNames = _asksForNames,
         FirstGuest = "former",
+        ConfirmTime = _confirmTime,
         SendCode = (phone, code) => Codes[phone] = code,
     }, _clock);
 
@@ -140,6 +143,12 @@ sealed class TestGame : IDisposable
             Until(() => player.QueueState == QueueState.matching);
         }
         Advance(10_000);
+        Begin(players);
+    }
+
+    /// <summary>Goes on from the room whose battle was found.</summary>
+    public void Begin(params TestPlayer[] players)
+    {
         Until(() => players.All(player => player.State == BattleState.selectHero));
         Advance(Kind.SelectHeroTime * 1000);
         Advance(Kind.SelectSkinTime * 1000);

@@ -1,7 +1,7 @@
 namespace Skarn.Client;
 
 /// <summary>Brings the lobby's tables with its scene. Once loaded they are in use by themselves.</summary>
-public sealed class LobbyLoader : Component
+public sealed class LobbyLoader : Component, IPreloadHandle
 {
     public ToolItemDataSet? toolItemDataSet;
     public UIVisualDatabase? uiVisualDatabase;
@@ -12,5 +12,26 @@ public sealed class LobbyLoader : Component
     public TotalOnlineDatabase? totalOnlineDatabase;
     // Not built yet: the tables of ranks and tasks.
 
-    protected override void OnCreated() => uiVisualDatabase?.OnAdd();
+    bool m_HasAchieves;
+
+    public float Progress => AchieveDatabase.loaded ? 1 : 0;
+
+    protected override void OnCreated()
+    {
+        uiVisualDatabase?.OnAdd();
+        Register();
+    }
+
+    public void Register() => PreloadManager.Add(this);
+
+    public Steps Preload()
+    {
+        m_HasAchieves = true;
+        return AchieveDatabase.LoadDatabase();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (m_HasAchieves) AchieveDatabase.Release();
+    }
 }

@@ -37,7 +37,7 @@ public sealed partial class GameManager
                 break;
             case GameState.Lobby:
                 Logger.Debug("进入lobby状态！");
-                // Not built yet: players leave the team with which they came into the battle, unless they queue again.
+                if (!queueAgain && NetTeamInfo.Instance.InTeam()) NetTeamInfo.Instance.LeaveTeam();
                 EnterLobby();
                 break;
             case GameState.ReadyBattle:

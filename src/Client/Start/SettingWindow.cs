@@ -10,6 +10,8 @@ public sealed class SettingWindow : Window
     public Button? nomalQualityDisableBtn, goodQualityDisableBtn;
     public Button? exitButton, logoutButton, applyButton;
 
+    public Node? feedback;
+
     /// <summary>The controls are being set: what they tell is no wish of the player.</summary>
     bool m_loading;
 
@@ -72,6 +74,7 @@ public sealed class SettingWindow : Window
         goodQualityToggle?.isOn = GameSetting.gameQuality == GameSetting.GameQuality.Good;
         m_loading = false;
         exitButton?.Node.Active = WindowDatabase.gameState == GameState.Lobby;
+        feedback?.Active = WindowDatabase.gameState == GameState.Lobby;
     }
 
     protected override void OnClose()

@@ -11,6 +11,9 @@ static class BattleReward
     const int SecondsForExperience = 5, SecondsForGold = 3;
     const int BestRankExperience = 20, BestRankGold = 30;
 
+    /// <summary>Who was there for a shorter time gets nothing extra.</summary>
+    const int SecondsForExtra = 30;
+
     const string Gold = "Gold";
 
     /// <summary>
@@ -42,6 +45,15 @@ static class BattleReward
         reward.Add(gold);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));
         return reward;
+    }
+
+    /// <summary>What the kind of battle brings once in a while. Described for <see cref="ServerCustom.ObtainItemNoyice"/>; none when it is not time yet.</summary>
+    public static VarList? GiveExtra(Account account, BattleKind kind, int seconds, DateTime now)
+    {
+        if (seconds < SecondsForExtra || !account.TakeExtraReward(kind, now)) return null;
+        var notice = new VarList();
+        Ledger.Give(account, kind.ExtraItem, kind.ExtraAmount, notice);
+        return notice;
     }
 
     static int ForRank(int best, int rank) => rank > 0 ? best / rank : 0;

@@ -12,20 +12,25 @@ sealed partial class Room
         "Cocoa", "Fudge", "Meringue", "Waffle", "Gumdrop", "Praline", "Strudel", "Cinnamon", "Marzipan", "Licorice", "Donut", "Butterscotch",
     ];
 
-    void AddBots()
+    void AddBots(Fighter[] friends)
     {
         var names = (string[])BotNames.Clone();
         Random.Shared.Shuffle(names);
         var index = _members.Count;
         for (var group = 0; group < _kind.Groups; group++)
         {
-            var players = _members.Count(member => member.Index % _kind.Groups == group);
+            var players = _members.Count(member => member.Group == group);
+            var own = new Queue<Account>(friends.Where(friend => friend.Group == group).Select(static friend => friend.Account));
             for (; players < _kind.GroupPlayers; players++, index++)
             {
                 // The battle names them so too.
                 var uid = $"{BotUid}{group}_{index}";
-                var hero = Heroes.All[Random.Shared.Next(Heroes.All.Length)];
-                _room.AddRow(Bots, group, uid, names[index % names.Length], hero.Index, 1, 0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
+                var friend = own.Count > 0 ? own.Dequeue() : null;
+                if (friend != null) _friends[uid] = friend.Uid;
+                // Friends play the hero of their portrait.
+                var hero = Heroes.All.FirstOrDefault(hero => hero.Index == friend?.GetInt(Account.Icon), Heroes.All[Random.Shared.Next(Heroes.All.Length)]);
+                _room.AddRow(Bots,
+                    group, uid, friend?.GetText(Account.Name) ?? names[index % names.Length], friend?.GetInt(Account.Icon) ?? hero.Index, friend?.GetInt(Account.Level) ?? 1, 0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
             }
         }
     }

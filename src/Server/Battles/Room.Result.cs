@@ -89,6 +89,8 @@ sealed partial class Room
     {
         foreach (var member in _members)
             if (result.GetItem(member.Player.Uid) is { } item) AddHistory(member, item, isMvp: result.mvp == item.uid);
+        foreach (var member in _members)
+            foreach (var other in _members) _lobby.Sociality.Meet(member.Player.Account, other.Player.Uid);
     }
 
     void AddHistory(Member member, BattleResult.Item item, bool isMvp)
@@ -112,6 +114,8 @@ sealed partial class Room
         member.IsRewarded = true;
         var seconds = member.Frames * FrameTime / 1000;
         member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, rank, _lobby.Day)));
+        if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra)
+            member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, extra));
     }
 
     /// <summary>Keeps the battle, to be played again.</summary>

@@ -40,6 +40,7 @@ sealed partial class Room
     [
         new(Players, PlayerColumns),
         new(Bots,    PlayerColumns),
+        new(Praises, [Text, Text]),
     ]);
 
     readonly Lobby _lobby;
@@ -49,9 +50,10 @@ sealed partial class Room
     long _deadline;
 
     /// <summary>A player of this battle. The index is that of its row and, in the battle, its own.</summary>
-    sealed class Member(Player player, int index)
+    sealed class Member(Player player, int group, int index)
     {
         public readonly Player Player = player;
+        public readonly int Group = group;
         public readonly int Index = index;
         public bool HasLeft;
         public int Frames;          // that it was here for
@@ -62,11 +64,11 @@ sealed partial class Room
         public bool IsRewarded;
     }
 
-    public Room(Lobby lobby, BattleKind kind, List<Player> players)
+    public Room(Lobby lobby, BattleKind kind, Fighter[] fighters)
     {
         _lobby = lobby;
         _kind = kind;
-        _members = [.. players.Select((player, index) => new Member(player, index))];
+        _members = [.. fighters.Where(static fighter => fighter.Player != null).Select(static (fighter, index) => new Member(fighter.Player!, fighter.Group, index))];
         _room = new(Guid.NewGuid().ToString("N"), Class);
         Mirror = new(_room, lobby.Messages);
 
@@ -81,15 +83,15 @@ sealed partial class Room
         _room.SetAttr("selectSkinTime", kind.SelectSkinTime);
         _room.SetAttr("maxLoadingTime", kind.LoadingTime);
         _room.SetAttr(Seed, RandomNumberGenerator.GetInt32(int.MaxValue));
-        _room.SetAttr(Version, players[0].ResVersion);
+        _room.SetAttr(Version, _members[0].Player.ResVersion);
         foreach (var member in _members) AddPlayer(member);
-        AddBots();
+        AddBots([.. fighters.Where(static fighter => fighter.Player == null)]);
         Enter(BattleState.selectHero, kind.SelectHeroTime);
 
-        foreach (var player in players)
+        foreach (var member in _members)
         {
-            player.Room = this;
-            Return(player);
+            member.Player.Room = this;
+            Return(member.Player);
         }
     }
 
@@ -110,7 +112,7 @@ sealed partial class Room
     {
         var account = member.Player.Account;
         _room.AddRow(Players,
-            member.Index % _kind.Groups, account.Uid, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level),
+            member.Group, account.Uid, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level),
             account.GetInt(Account.RankLevel), account.GetInt(Account.Title), false, -1, 0, 0, false);
     }
 

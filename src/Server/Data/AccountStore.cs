@@ -53,6 +53,9 @@ sealed class AccountStore(Database database)
         return account;
     }
 
+    /// <summary>Whose stored name is the text, or begins with it; capitals do not matter.</summary>
+    public List<string> FindByName(string text, bool isBeginning, int skip, int count) => text == "" ? [] : database.FindByName(text, isBeginning, skip, count);
+
     /// <summary>The accounts that were last used on a device.</summary>
     public List<Account> FindByDevice(string device) => Find(login => login.Device == device, database.FindByDevice(device));
 

@@ -3,12 +3,17 @@ namespace Skarn.Server;
 /// <summary>A kind of battle that players can queue for. Times are in seconds.</summary>
 public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
 {
+    const int Hour = 3600;
+
+    /// <summary>More friends than these in one group would win too easily.</summary>
+    const int LargestTeam = 3;
+
     public static readonly BattleKind[] All =
     [
-        new(BattleType.Vantri,       Groups: 1, GroupPlayers: 10),
-        new(BattleType.VantriCamp,   Groups: 2, GroupPlayers: 5),
-        new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2),
-        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { CanLeaveEarly = true },
+        new(BattleType.Vantri,       Groups: 1, GroupPlayers: 10) { ExtraItem = "Gold", ExtraAmount = 100, ExtraInterval = 4 * Hour },
+        new(BattleType.VantriCamp,   Groups: 2, GroupPlayers: 5)  { ExtraItem = "JewelPiece", ExtraAmount = 20, ExtraInterval = 8 * Hour },
+        new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2)  { ExtraItem = "JewelTicket", ExtraAmount = 1, ExtraInterval = 20 * Hour },
+        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 5, ExtraInterval = 8 * Hour, CanLeaveEarly = true },
     ];
 
     public string Name => Type.ToString();
@@ -31,5 +36,42 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
     /// <summary>Tells clients whether their players may go while the others play on.</summary>
     public bool CanLeaveEarly { get; init; }
 
+    /// <summary>An item that players get beside the usual reward; empty for none.</summary>
+    public string ExtraItem { get; init; } = "";
+
+    public int ExtraAmount { get; init; }
+
+    /// <summary>Seconds until somebody can get it again.</summary>
+    public int ExtraInterval { get; init; }
+
+    /// <summary>How many can go into one group together. Where players fight alone there are no teams.</summary>
+    public int TeamPlayers => Groups > 1 ? Math.Min(GroupPlayers, LargestTeam) : 1;
+
     public int Places => Groups * GroupPlayers;
+
+    /// <summary>A group for each party, so that none is split. None when they do not fit.</summary>
+    public int[]? Pack(int[] sizes)
+    {
+        if (sizes.Sum() > Places) return null;
+        var largestFirst = Enumerable.Range(0, sizes.Length).OrderByDescending(party => sizes[party]).ToArray();
+        var taken = new int[Groups];
+        var groups = new int[sizes.Length];
+        return Place(0) ? groups : null;
+
+        bool Place(int next)
+        {
+            if (next == sizes.Length) return true;
+            var party = largestFirst[next];
+            // The emptiest one first, so that the groups come out even.
+            foreach (var group in Enumerable.Range(0, Groups).OrderBy(group => taken[group]).ToList())
+            {
+                if (taken[group] + sizes[party] > GroupPlayers) return false;
+                taken[group] += sizes[party];
+                groups[party] = group;
+                if (Place(next + 1)) return true;
+                taken[group] -= sizes[party];
+            }
+            return false;
+        }
+    }
 }

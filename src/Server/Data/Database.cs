@@ -131,11 +131,18 @@ sealed class Database : IDisposable
     /// <summary>Who was logged in last on a device, when it was stored.</summary>
     public List<string> FindByDevice(string device) => Find("device", device);
 
-    List<string> Find(string column, string value)
+    List<string> Find(string column, string value) => Find($"SELECT uid FROM logins WHERE {column} = $value", ("$value", value));
+
+    public List<string> FindByName(string text, bool isBeginning, int skip, int count) => Find(
+        "SELECT uid FROM accounts WHERE name BETWEEN $first AND $last ORDER BY name LIMIT $count OFFSET $skip",
+        // No name goes on with the last of all letters.
+        ("$first", text), ("$last", isBeginning ? text + "\U0010FFFF" : text), ("$count", count), ("$skip", skip));
+
+    List<string> Find(string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
         using var query = _reading.CreateCommand();
-        query.CommandText = $"SELECT uid FROM logins WHERE {column} = $value";
-        query.Parameters.AddWithValue("$value", value);
+        query.CommandText = sql;
+        foreach (var (name, value) in parameters) query.Parameters.AddWithValue(name, value);
         using var row = query.ExecuteReader();
         List<string> uids = [];
         while (row.Read()) uids.Add(row.GetString(0));

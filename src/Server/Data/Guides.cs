@@ -5,9 +5,6 @@ static class Guides
 {
     sealed record Table(string[] Trains);
 
-    /// <summary>The training ground, where the game begins.</summary>
-    public const string First = "train1";
-
-    /// <summary>Those of the lobby.</summary>
-    public static readonly string[] Others = Content.ReadFile<Table>("guide/guides").Trains;
+    /// <summary>First the training ground, where the game begins, then those of the lobby.</summary>
+    public static readonly string[] All = ["train1", .. Content.ReadFile<Table>("guide/guides").Trains];
 }

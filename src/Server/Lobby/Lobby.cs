@@ -31,6 +31,7 @@ sealed class Lobby
         _clock = clock;
         _start = clock.GetTimestamp();
         _queue = new(this);
+        Teams = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
         Files = files;
@@ -38,6 +39,11 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
+        Papers = new(files, clock);
+        Sociality = new(this);
+        Watching = new(this);
+        ComputerFriends = new(this);
+        Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -56,10 +62,24 @@ sealed class Lobby
 
     public AgeGate AgeGate { get; }
 
+    public Teams Teams { get; }
+
+    public Sociality Sociality { get; }
+
+    public Watching Watching { get; }
+
+    public ComputerFriends ComputerFriends { get; }
+
+    public Chat Chat { get; }
+
+    public Papers Papers { get; }
+
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
 
     public List<Connection> Connections { get; } = [];
+
+    public IEnumerable<Player> Players => _players.Values;
 
     /// <summary>Milliseconds since the start.</summary>
     public long Now { get; private set; }
@@ -79,7 +99,11 @@ sealed class Lobby
             return !connection.IsOpen;
         });
         _queue.Update();
+        Teams.Update();
         AgeGate.Update();
+        ComputerFriends.Update();
+        Chat.Update();
+        Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
         _rooms.RemoveAll(room => room.IsOver);
@@ -121,6 +145,7 @@ sealed class Lobby
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
                 player.Account.RenewGifts(_day);
+                player.Account.RenewSentPoints(_day);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -171,11 +196,15 @@ sealed class Lobby
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(LocalTime);
+        // Others know since when he is away, even if the server ends without a word.
+        if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
+        Watching.Begin(player);
         var welcome = account.Welcome;
         account.Welcome = null;
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
@@ -186,7 +215,7 @@ sealed class Lobby
     Account? FindAccount(Connection connection, string uid, string token, out string problem)
     {
         problem = "EntryGameFailed";
-        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid)) return null;
+        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid) || ComputerFriends.Is(uid)) return null;
         var account = Accounts.Load(uid, out var isDamaged);
         if (isDamaged)
         {
@@ -210,6 +239,7 @@ sealed class Lobby
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
         account.RenewGifts(Day);
+        account.RenewSentPoints(Day);
         return account;
     }
 
@@ -221,9 +251,10 @@ sealed class Lobby
 
     public PlayerState WhereIs(string uid) => FindPlayer(uid) switch
     {
-        null => PlayerState.offline,
+        null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
         var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
 
@@ -239,11 +270,9 @@ sealed class Lobby
     void Welcome(Account account)
     {
         account.Welcome = new();
-        // Without it the game would begin with the guide's scene.
-        account.AddRow(Account.Guides, Guides.First);
         if (!Settings.ShowsGuides)
         {
-            foreach (var guide in Guides.Others) account.AddRow(Account.Guides, guide);
+            foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
@@ -273,6 +302,9 @@ sealed class Lobby
         player.Mirror.HideFrom(connection);
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
+        Teams.Leave(player);
+        if (player.Room == null) Teams.GoElsewhere(player);
+        Watching.End(player);
         // With a change that cannot be stored he could not come back.
         if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
@@ -284,6 +316,10 @@ sealed class Lobby
             if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
 
+    /// <summary>Whom somebody could play with, computer friends first.</summary>
+    public List<string> Recommend(int skip, int count) =>
+        [.. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account)).Where(static account => account.GetText(Account.Name) != "").Skip(skip).Take(count).Select(static account => account.Uid)];
+
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)
     {
@@ -293,8 +329,5 @@ sealed class Lobby
         _players.Remove(player.Uid);
     }
 
-    public void Open(BattleKind kind, List<Player> players)
-    {
-        _rooms.Add(new(this, kind, players));
-    }
+    public void Open(BattleKind kind, Fighter[] fighters) => _rooms.Add(new(this, kind, fighters));
 }

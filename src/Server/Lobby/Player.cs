@@ -15,6 +15,11 @@ sealed class Player(Account account, Mirror mirror)
 
     public Room? Room { get; set; }
 
+    public Team? Team { get; set; }
+
+    /// <summary>With whom he may go on playing after the last battle.</summary>
+    public Teams.Companions? Companions { get; set; }
+
     /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
     public int ResVersion { get; set; }
 

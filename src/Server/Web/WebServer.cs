@@ -138,7 +138,7 @@ sealed class WebServer : IDisposable
         var lines = Encoding.ASCII.GetString(buffer, 0, end).Split("\r\n");
         if (lines[0].Split(' ') is not ["POST", var path, _]) throw new Refusal("405 Method Not Allowed");
         if (!int.TryParse(Find("Content-Length"), out var length) || length < 0) throw new Refusal("411 Length Required");
-        if (length > _limits.WebRequestLength) throw new Refusal("413 Content Too Large");
+        if (length > (path.EndsWith("/UploadClientLog") ? _limits.LogLength : _limits.WebRequestLength)) throw new Refusal("413 Content Too Large");
 
         var body = new byte[length];
         var start = buffer.AsSpan(end + HeadEnd.Length, Math.Min(length, count - end - HeadEnd.Length));

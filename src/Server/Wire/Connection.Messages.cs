@@ -32,6 +32,11 @@ sealed partial class Connection
                 var custom = (ClientCustom)_reader.ReadInt8();
                 WithArguments(args => lobby.Requests.Custom(Player, custom, args));
                 break;
+            case ClientMessage.chat when Player != null:
+                TakeSerial();
+                var (type, line) = ((NetClient.ChatType)_reader.ReadInt8(), _reader.ReadString());
+                lobby.Chat.Say(Player, type, line, other: type == NetClient.ChatType.whisper ? _reader.ReadString() : "");
+                break;
             case ClientMessage.dialogResult when Player != null:
                 TakeSerial();
                 lobby.Requests.Decide(Player, _reader.ReadInt64(), _reader.ReadInt32());
@@ -109,8 +114,10 @@ sealed partial class Connection
             case BattleMessage.leaveBattle:
                 room.Leave(player);
                 break;
+            case BattleMessage.praise:
+                room.Praise(player, _reader.ReadString());
+                break;
             default:
-                // Not built yet: players cannot praise each other.
                 Logger.Warning($"{message} of {player.Uid} not answered");
                 break;
         }

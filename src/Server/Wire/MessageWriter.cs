@@ -55,6 +55,21 @@ sealed class MessageWriter(Codec codec, NameTables tables)
         return End();
     }
 
+    /// <summary>A line that somebody wrote; an offline one while the reader was away.</summary>
+    public Packet Chat(NetClient.ChatType type, string line, DateTime time, bool isOffline, string uid, string name, int icon, int level)
+    {
+        Begin(ServerMessage.chat);
+        _writer.WriteInt8((byte)type);
+        _writer.WriteString(line);
+        _writer.WriteDouble(time.ToOADate());
+        _writer.WriteBoolean(isOffline);
+        _writer.WriteString(uid);
+        _writer.WriteString(name);
+        _writer.WriteInt32(icon);
+        _writer.WriteInt32(level);
+        return End();
+    }
+
     /// <summary>Asks the player for a decision, which comes back with the serial.</summary>
     public Packet Dialog(long serial, string type, VarList args)
     {

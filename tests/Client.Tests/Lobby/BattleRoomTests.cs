@@ -87,6 +87,15 @@ public sealed class BattleRoomTests : IDisposable
     }
 
     [Fact]
+    public void Everybody_sees_what_players_of_the_battle_are_called()
+    {
+        Assert.Equal(0, NetBattleInfo.Instance.GetDisplayTitle("other"));
+        AddRoom(BattleState.waitStop).UpdateRecordGrid("battle_rec", 0, (int)BattleRecColumn.title, 4);
+        // Computer players have no row.
+        Assert.Equal([4, 0, 1], ((string[])["other", TestLobby.Me, "ai_1"]).Select(NetBattleInfo.Instance.GetDisplayTitle));
+    }
+
+    [Fact]
     public void The_room_hears_what_the_player_does()
     {
         NetBattleInfo.Instance.SendSelectHero(5);

@@ -12,6 +12,7 @@ public sealed class HomeTests : IDisposable
         _client.AddBuilt("scenes/lobby");
         _client.AddBuilt("windows/mainwindow");
         _client.AddBuilt("windows/changenamewindow");
+        _client.AddBuilt("windows/matchtimewindow");
         _client.LoadTexts("PlayerLevel=Lv {0}");
     }
 
@@ -27,7 +28,7 @@ public sealed class HomeTests : IDisposable
         {
             var home = WindowDatabase.GetWindow<MainWindow>()!;
             var money = home.Node.GetAllBelow<CapitalControl>().Select(static control => control.valueText!.text);
-            return $"{(home.waiting.Active ? "waiting " : "")}{home.nameText.text} {home.levelText.text} {home.expBar.slider!.value}/{home.expBar.slider.maxValue} {string.Join(' ', money)}";
+            return $"{(!home.play.Node.Active ? "waiting " : "")}{home.nameText.text} {home.levelText.text} {home.expBar.slider!.value}/{home.expBar.slider.maxValue} {string.Join(' ', money)}";
         }
     }
 

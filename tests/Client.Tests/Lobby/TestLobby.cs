@@ -146,18 +146,22 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     static string Describe(ClientMessage message, LoadArchive reader)
     {
-        if (message is ClientMessage.custom or ClientMessage.rpc or ClientMessage.dialogResult) reader.ReadInt32();
+        if (message is ClientMessage.custom or ClientMessage.rpc or ClientMessage.dialogResult or ClientMessage.chat) reader.ReadInt32();
         return message switch
         {
             ClientMessage.firstShake => $"version {reader.ReadBoolean()}",
             ClientMessage.login => $"login {reader.ReadString()} {reader.ReadString()}",
             ClientMessage.custom => $"{(ClientCustom)reader.ReadInt8()} {reader.ReadVarList()}",
+            ClientMessage.chat => DescribeChat((NetClient.ChatType)reader.ReadInt8(), reader),
             ClientMessage.rpc => $"{(ClientRpc)reader.ReadInt16()} {reader.ReadInt64()} {reader.ReadVarList()}",
             ClientMessage.dialogResult => $"dialog {reader.ReadInt64()} {reader.ReadInt32()}",
             ClientMessage.battle => $"{(BattleMessage)reader.ReadInt8()} {reader.GetRemain() switch { 0 => 0, 4 => reader.ReadInt32(), _ => reader.ReadInt8() }}",
             _ => message.ToString(),
         };
     }
+
+    static string DescribeChat(NetClient.ChatType type, LoadArchive reader) =>
+        $"{type} {reader.ReadString()}{(type == NetClient.ChatType.whisper ? $" to {reader.ReadString()}" : "")}";
 
     public override void OnSockConnected() { }
     public override void OnSockConnectFailed(string error_msg) { }

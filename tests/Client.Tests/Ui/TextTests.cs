@@ -67,7 +67,8 @@ public sealed partial class TextTests : IDisposable
     [Theory]
     [InlineData("2024-05-05 23:00", "0 7 0", "0 7 0")]          // a Sunday
     [InlineData("2024-05-04 12:00", "0 18 0", "1 18 0")]
-    [InlineData("2024-05-06 05:00", "1 1 0", "7 1 0")]          // a Monday: not the one that has just begun
+    [InlineData("2024-05-06 05:00", "0 1 0", "0 1 0")]          // a Monday
+    [InlineData("2024-05-06 06:00", "1 0 0", "7 0 0")]
     public void Days_and_weeks_begin_at_six(string now, string day, string week)
     {
         TimeUtility.ServerTime = () => DateTime.Parse(now, CultureInfo.InvariantCulture);

@@ -1,6 +1,7 @@
 using Skarn.Client;
 using Skarn.Platform;
 using Skarn.Server;
+using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
@@ -14,6 +15,7 @@ public sealed class HomePlayer
         GameLoop.Restart();
         LoginWindow.lobbyEntry = new StartLogin("127.0.0.1", port, "udp", Encrypt: true, "Ann", "token");
         SelectWindow.startHero = hero == "" ? null : hero;
+        MainWindow.startKind = hero == "" ? null : BattleType.Vantri;
         ClientStart.Run();
     }
 
@@ -33,6 +35,10 @@ public sealed class HomePlayer
     public void Step() => GameLoop.Current.Step(0.02f);
 
     public void PressPlay() => WindowDatabase.GetWindow<MainWindow>()!.play.Click();
+
+    public void PressMode(string name) => WindowDatabase.GetWindow<SelectMatchWindow>()!.Node.GetAllBelow<BindObjectFromKey>().First(mode => mode.key == name).Get<Button>()!.Click();
+
+    public void PressConfirm() => WindowDatabase.GetWindow<EnrollReadyWindow>()!.confirmButton.Click();
 
     public void PressReady() => WindowDatabase.GetWindow<SelectWindow>()!.ready.Click();
 

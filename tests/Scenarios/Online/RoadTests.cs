@@ -17,6 +17,7 @@ public sealed class RoadTests : IDisposable
     public RoadTests() => _server = new(new()
     {
         Folder = Path.Combine(_folder, "server"),
+        ShowsGuides = false,
         Keys = Keys.Load(KeysFile),
         Battles = [.. BattleKind.All.Select(static kind => kind with { SelectSkinTime = 1 })],
         QueueTime = 1,
@@ -54,6 +55,11 @@ public sealed class RoadTests : IDisposable
         UntilOpen("MainWindow");
         Until(() => _player.KnowsBattles);
         _player.PressPlay();
+        UntilOpen("SelectMatchWindow");
+        _player.PressMode("Vantri");
+        UntilOpen("MatchTimeWindow");
+        UntilOpen("EnrollReadyWindow");
+        _player.PressConfirm();
 
         UntilOpen("SelectWindow");
         Until(() => _player.Hero == 3);
@@ -69,6 +75,8 @@ public sealed class RoadTests : IDisposable
         Until(() => _player.IsPlaying);
 
         _player.PlayAgain();
+        UntilOpen("EnrollReadyWindow");
+        _player.PressConfirm();
         UntilOpen("SelectWindow");
         // Still the hero of the last battle.
         Until(() => _player.Hero == 2);

@@ -18,13 +18,18 @@ public sealed class BattleResultWindow : Window
     public EventList vantriEvent = new(), vantriDoubleEvent = new(), vantriCampEvent = new();
     public EventList campWinEvent = new(), campFailEvent = new(), campFlatEvent = new();
 
-    // Not built yet: chat, and showing the result to others.
+    /// <summary>The newest line of what the players of the battle say.</summary>
+    public SimpleChatContent? chatContent;
+
+    // Not built yet: showing the result to others.
 
     protected override void OnInit()
     {
         returnButton?.onClick += () => ResultExit.Return(this);
         queueAgainButton?.onClick += () => ResultExit.Again(this);
         showDetailButton?.onClick += ShowDetails;
+        chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(
+            static chat => chat.Show([NetChatInfo.ShowCategoryType.battle], NetChatInfo.ShowCategoryType.battle));
     }
 
     protected override bool OnPreShow()
@@ -38,6 +43,7 @@ public sealed class BattleResultWindow : Window
     protected override void OnShow()
     {
         SimClientManager.onBattleReward += ShowReward;
+        chatContent?.Init();
         ShowReward();
         if (m_hasFilled) return;
         m_hasFilled = true;
@@ -62,7 +68,11 @@ public sealed class BattleResultWindow : Window
         }
     }
 
-    protected override void OnClose() => SimClientManager.onBattleReward -= ShowReward;
+    protected override void OnClose()
+    {
+        SimClientManager.onBattleReward -= ShowReward;
+        chatContent?.Shut();
+    }
 
     void ShowSelf(BattleResult result)
     {

@@ -167,6 +167,7 @@ public sealed class GiftItemData() : NamedItemData(ItemType.gift)
     };
 }
 
+/// <summary>Something to be called by. It lists itself among those that players can choose from.</summary>
 public sealed class AddTitleItemData() : WordedItemData(ItemType.title)
 {
     public int titleId;
@@ -176,7 +177,7 @@ public sealed class AddTitleItemData() : WordedItemData(ItemType.title)
 
     protected override string NameKey => titleName;
 
-    // Not built yet: titles can be chosen once they are listed here.
+    protected override void OnLoaded() => TitleDatabase.Add(titleId, this);
 }
 
 /// <summary>A portrait. It lists itself among those that players can choose from.</summary>

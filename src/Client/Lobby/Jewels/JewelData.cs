@@ -24,7 +24,9 @@ public sealed class JewelData : DataAsset
     /// <summary>A line for each property in the given form: {0} is its name, {1} its value.</summary>
     public string GetPropertyText(string _type) => properties.Length == 0 ? "" : $"<align=flush>{GetPropertyLines(_type)}\n</align>";
 
-    internal string GetPropertyLines(string form) =>
+    internal string GetPropertyLines(string form) => GetPropertyLines(form, type, properties);
+
+    internal static string GetPropertyLines(string form, JewelType type, PropertyItem[] properties) =>
         string.Join('\n', PropertyItem.GetPropertyText(type, properties).Select(line => TextManager.GetText(form, line.propName, line.propStr)));
 
     public string GetDescription() => string.Join('\n',

@@ -109,13 +109,13 @@ public sealed partial class JewelWindow : Window
 
     void RefreshMarks()
     {
-        ShowMark(jewelshp, NetJewelInfo.JewelMark.freeDrawJewel);
-        ShowMark(jewelbag, NetJewelInfo.JewelMark.receiveItemJewel);
+        ShowMark(jewelshp, Net.GetShowMark(NetJewelInfo.JewelMark.freeDrawJewel) || Net.GetShowMark(NetJewelInfo.JewelMark.jewelKeysChange));
+        ShowMark(jewelbag, Net.GetShowMark(NetJewelInfo.JewelMark.receiveItemJewel));
     }
 
-    static void ShowMark(UIComponent mark, NetJewelInfo.JewelMark reason)
+    static void ShowMark(UIComponent mark, bool isNew)
     {
-        mark.Node.Active = Net.GetShowMark(reason);
+        mark.Node.Active = isNew;
         if (mark.Node.Active) mark.Play("NewMark", loop: true);
     }
 }

@@ -65,6 +65,15 @@ public sealed partial class NetBattleInfo
         return player;
     }
 
+    /// <summary>What somebody wore when the room was opened; 0 for none. Computer players are beginners for ever.</summary>
+    public int GetDisplayTitle(string uid)
+    {
+        const int Beginner = 1;
+        if (Room is not { } room) return 0;
+        var row = room.FindRecordRow(PlayerRecord, (int)BattleRecColumn.uid, uid);
+        return row < 0 ? Beginner : (int)room.QueryRecordGridValue(PlayerRecord, row, (int)BattleRecColumn.title);
+    }
+
     public Item? GetBattleItem(string battleType) => battleItems?.Find(item => item.battleType == battleType);
 
     /// <summary>The newest first.</summary>

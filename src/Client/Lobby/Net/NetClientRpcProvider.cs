@@ -5,6 +5,8 @@ namespace Skarn.Client;
 /// <summary>Does what the server asks this client for, and reports back. The player is not asked.</summary>
 public sealed class NetClientRpcProvider
 {
+    const int LongestLog = 2 << 20;
+
     static NetClientRpcProvider() => Application.Ended += static () => Instance = null!;
 
     public NetClientRpcProvider()
@@ -17,8 +19,47 @@ public sealed class NetClientRpcProvider
 
     static bool OnCustomRpc(VarList args)
     {
-        // Not built yet: who helps players gets their log, and can let their client play a battle again.
-        if (args.GetString(1) == "querySysInfo") NetManager.Instance.SendCustom(ClientCustom.rpcResult, args.GetInt64(0), true, Utils.GetSysInfo());
+        var question = args.GetInt64(0);
+        switch (args.GetString(1))
+        {
+            case "querySysInfo":
+                Answer(question, true, Utils.GetSysInfo());
+                break;
+            case "uploadLog":
+                if (ReadLog(out var text)) Upload(text, answer => Answer(question, answer.res == 0, answer.msg ?? ""));
+                else Answer(question, false, text);
+                break;
+                // Not built yet: who helps players can let their client play a battle again.
+        }
         return true;
+    }
+
+    static void Answer(long question, bool succeeded, string text) => NetManager.Instance.SendCustom(ClientCustom.rpcResult, question, succeeded, text);
+
+    /// <summary>What the player has written goes before his log.</summary>
+    public static void SendFeedback(string feedback)
+    {
+        if (!ReadLog(out var text)) Logger.Error(text);
+        else Upload($@"{feedback}\n{text}", static answer => PopInfoWindow.ShowInfo(TextManager.GetText(answer.res == 0 ? "thankFeedback" : "feedbackFail")));
+    }
+
+    static void Upload(string text, Action<BaseResponse> onAnswer) =>
+        WebGameApiManager.Instance.UploadClientLog(onAnswer, NetManager.Instance.ServerId, NetManager.Instance.AccUid, text);
+
+    /// <summary>The end of the log, or why it cannot be read. It is being written meanwhile.</summary>
+    static bool ReadLog(out string text)
+    {
+        try
+        {
+            using var file = new FileStream(CustomLogger.LoggerHandler.logPath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            if (file.Length > LongestLog) file.Seek(-LongestLog, SeekOrigin.End);
+            text = new StreamReader(file).ReadToEnd();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            text = e.Message;
+            return false;
+        }
     }
 }

@@ -18,6 +18,7 @@ public sealed class NetJewelInfo
 
     public const string BagRecord = "player_jewel_bag_rec", PlanRecord = "jewel_plan_rec", NameRecord = "jewel_plan_name_rec", RefRecord = "jewel_plan_ref_rec";
     public const string FreeDrawAttribute = "jewelType3FreeCount";
+    const string KeysAttribute = "capital9";
 
     const int DrawGroupSize = 4;
 
@@ -69,16 +70,21 @@ public sealed class NetJewelInfo
         {
             foreach (var (record, handler) in m_Handlers) player.AddRecordCallback(record, handler);
             player.AddAttrCallback(FreeDrawAttribute, OnAttrChanged);
+            player.AddAttrCallback(KeysAttribute, OnKeysChanged);
             RefreshJewelMark(JewelMark.freeDrawJewel, (int)player.QueryAttr(FreeDrawAttribute) == 0);
+            RefreshJewelMark(JewelMark.jewelKeysChange, (long)player.QueryAttr(KeysAttribute) > 0);
         }
         else if (oldStatus == NetStatus.ingame)
         {
             foreach (var (record, handler) in m_Handlers) player.RemoveRecordCallback(record, handler);
             player.RemoveAttrCallback(FreeDrawAttribute, OnAttrChanged);
+            player.RemoveAttrCallback(KeysAttribute, OnKeysChanged);
         }
     }
 
     void OnAttrChanged(AttrCallbackPara para) => RefreshJewelMark(JewelMark.freeDrawJewel, (int)para.newValue == 0);
+
+    void OnKeysChanged(AttrCallbackPara para) => RefreshJewelMark(JewelMark.jewelKeysChange, (long)para.newValue > 0);
 
     /// <summary>The row as it is after the change of one of its cells.</summary>
     static VarList RowOf(RecordUpdateGridCallbackPara cell) => NetManager.Instance.netMainPlayer!.QueryRecordRowValues(cell.recName, cell.row)!;

@@ -36,10 +36,17 @@ public sealed partial class NetManager
     public void SendDisplayTitle(int titleId)
     {
         if (!NetCustomCountDownManager.SecondsCountDown("SendDisplayTitle") || netMainPlayer is not { } player) return;
-        // Not built yet: players hear why they cannot wear a title.
-        if ((int)player.QueryAttr("displayTitle") == titleId) PopInfoWindow.ShowInfo(TextManager.GetText("titleAlreadySet"));
+        var problem = (int)player.QueryAttr("displayTitle") == titleId ? "titleAlreadySet"
+            : titleId == 0 ? null
+            : !TitleDatabase.HasTitle(titleId) ? "titleNotExistent"
+            : !TitleDatabase.IsObtained(titleId) ? "titleNotObtained"
+            : null;
+        if (problem != null) PopInfoWindow.ShowInfo(TextManager.GetText(problem));
         else SendCustom(ClientCustom.title, "setPlayerTitle", titleId);
     }
+
+    /// <summary>Asks for the reward of an achievement.</summary>
+    public void SendAchievement(int achievementId) => SendCustom(ClientCustom.achievement, achievementId);
 
     public void SendUpgradeTalent(int talentId)
     {

@@ -21,7 +21,6 @@ public sealed partial class NetManager
             case NetClient.InfoType.messageBox:
                 Tell("Tips", text);
                 break;
-                // Not built yet: players see broadcasts in the chat.
         }
     }
 

@@ -9,21 +9,25 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first,
-    /// players looked at, friends and ranks; adventure and tasks after the guides; teams and chat after the queue; praise, daily signs and
-    /// adverts after the notices.
+    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first;
+    /// ranks after the friends; adventure and tasks after the guides; daily signs and adverts after the praise.
     /// </summary>
     static readonly Action[] Services =
     [
         static () => _ = new NetClientRpcProvider(),
+        static () => _ = new NetAttentionPlayerInfo(),
+        static () => _ = new NetSociality(),
         static () => _ = new NetTrainInfo(),
         static () => _ = new NetBattleInfo(),
         static () => _ = new NetBattleManager(),
         static () => _ = new NetQueueInfo(),
+        static () => _ = new NetTeamInfo(),
+        static () => _ = new NetChatInfo(),
         static () => _ = new NetHeroInfo(),
         static () => _ = new NetOnlineStore(),
         static () => _ = new NetJewelInfo(),
         static () => _ = new NetObtainNoticeInfo(),
+        static () => _ = new NetPraise(),
         static () => _ = new NetDailySignInfo(),
         static () => _ = new NetAdInfo(),
         static () => _ = new NetCapitalInfo(),

@@ -16,6 +16,7 @@ public sealed class NetQueueInfo
     {
         Instance = this;
         NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
+        GameManager.Instance.OnGameStateChanged += OnGameStateChanged;
     }
 
     public static NetQueueInfo Instance { get; private set; } = null!;
@@ -59,7 +60,7 @@ public sealed class NetQueueInfo
             Player?.AddRecordCallback(ConfirmRecord, QueueConfirmRecCallback);
             Player?.AddAttrCallback(StateAttribute, QueueStateCallback);
             // The lobby may be open, and who comes back has lost his place.
-            onQueueStateChanged?.Invoke(queueState);
+            OnQueueStateChanged(queueState);
         }
         else if (oldStatus == NetStatus.ingame)
         {
@@ -68,8 +69,13 @@ public sealed class NetQueueInfo
         }
     }
 
-    // Not built yet: in the lobby players see how long they have been waiting, and are asked to confirm a match that was found.
-    void QueueStateCallback(AttrCallbackPara para) => onQueueStateChanged?.Invoke((QueueState)(byte)para.newValue);
+    void QueueStateCallback(AttrCallbackPara para) => OnQueueStateChanged((QueueState)(byte)para.newValue);
+
+    void OnQueueStateChanged(QueueState state)
+    {
+        if (GameManager.Instance.curState == GameState.Lobby) RefreshWindow(state);
+        onQueueStateChanged?.Invoke(state);
+    }
 
     void QueueConfirmRecCallback(RecordOpPara para)
     {
@@ -77,6 +83,27 @@ public sealed class NetQueueInfo
         if (cell.col == (int)RecQueueConfirmColumn.ready) onReadyChanged?.Invoke();
         var uid = Player?.QueryRecordGridValue(ConfirmRecord, cell.row, (int)RecQueueConfirmColumn.uid);
         if (uid == NetManager.Instance.AccUid) onSelfReadyChanged?.Invoke();
+    }
+
+    // ---- the windows of the queue
+
+    void OnGameStateChanged(GameState oldState, GameState newState)
+    {
+        if (newState == GameState.Lobby) RefreshWindow(queueState);
+        else CloseAllQueueWindow();
+    }
+
+    public void RefreshWindow(QueueState state)
+    {
+        CloseAllQueueWindow();
+        if (state == QueueState.confirm) WindowDatabase.ShowWindow<EnrollReadyWindow>();
+        else if (state == QueueState.matching) WindowDatabase.ShowWindow<MatchTimeWindow>(window => window.queueTime = queueStartTime);
+    }
+
+    public void CloseAllQueueWindow()
+    {
+        WindowDatabase.CloseWindow<MatchTimeWindow>();
+        WindowDatabase.CloseWindow<EnrollReadyWindow>();
     }
 
     // ---- what the player wants
@@ -118,20 +145,9 @@ public sealed class NetQueueInfo
         var battleType = GameManager.Instance.matchType.ToString();
         if (!CheckStartQueue(battleType)) return false;
         var item = NetBattleInfo.Instance.GetBattleItem(battleType)!;
-        // Not built yet: for a kind with teams the player gets a team first.
         if (item.groups < 2 || item.groupPlayers <= 1) QueueBattle(battleType);
+        // The server leads those who fought together into one team again.
+        else if (!NetTeamInfo.Instance.InTeam()) NetTeamInfo.Instance.CreateTeam(battleType);
         return true;
     }
-}
-
-/// <summary>The player's "queue_confirm_rec", a row for each player of the match that was found.</summary>
-public enum RecQueueConfirmColumn
-{
-    group,
-    uid,
-    name,
-    icon,
-    level,
-    ready,
-    count,
 }

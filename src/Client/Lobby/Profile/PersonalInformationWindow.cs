@@ -18,15 +18,18 @@ public sealed class PersonalInformationWindow : Window
     public Button authenticateBtn = null!;
     public Label authenticateText = null!;
     public Node authenticateObj = null!;
-    // Not built yet: players see their title, and choose another one.
+    public Button titleBtn = null!;
+    public Label titleText = null!;
+    public TitleShowUI titleUI = null!;
     // Not built yet: players see their rank, how far the next one is, and the best they ever had.
 
-    public PersonalInformationWindow() => m_Player = new(RefreshAttr, "iconIndex", "name", "level", "signature", "bePraisedTimes");
+    public PersonalInformationWindow() => m_Player = new(RefreshAttr, "iconIndex", "name", "level", "signature", "bePraisedTimes", "displayTitle");
 
     protected override void OnInit()
     {
         changeIconBtn.onClick += OpenChangeIconWindow;
         ChangeNameButton.onClick += static () => ChangeNameManager.current?.ShowWindow();
+        titleBtn.onClick += titleUI.Show;
         DescInput?.onEndEdit += ChangeSignature;
         authenticateBtn.onClick += OnBtnAccountManageBtnClicked;
     }
@@ -48,6 +51,7 @@ public sealed class PersonalInformationWindow : Window
         PlayerIcon.AttrToIcon(player.QueryAttr("iconIndex"));
         NameText.text = TextManager.WithoutTags((string)player.QueryAttr("name"));
         LevelText.AttrToText(player.QueryAttr("level"));
+        titleText.text = TitleDatabase.GetTitleName((int)player.QueryAttr("displayTitle")) is { Length: > 0 } title ? title : TextManager.GetText("NoDisplayTitle");
         praiseText?.text = TextManager.GetText("bePraisedCount", (int)player.QueryAttr("bePraisedTimes"));
         // Only a new one: the player may be writing while something else changes.
         if ((string)player.QueryAttr("signature") is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);

@@ -87,6 +87,16 @@ public class ListView : ScrollView
         return item;
     }
 
+    /// <summary>Gives a row another place among the others.</summary>
+    public void MoveItem(ListViewItem item, int index)
+    {
+        viewItemList.Remove(item);
+        item.Node.MoveToLast();
+        // Rows that were removed in this frame still stand between the others.
+        if (index < viewItemList.Count) item.Node.SiblingIndex = viewItemList[index].Node.SiblingIndex;
+        viewItemList.Insert(index, item);
+    }
+
     void FitNewItems()
     {
         if (mRefreshViewItemHeightCoroutine is null or { IsDone: true }) mRefreshViewItemHeightCoroutine = StartRoutine(RefreshViewItemHeight());

@@ -14,13 +14,19 @@ public static class TimeUtility
 
     static DateTime LocalTime() => DateTime.Now;
 
-    /// <summary>Until six in the morning of the next day.</summary>
-    public static TimeSpan GetDayRefreshTimeSpan() => Until(1);
+    /// <summary>Until the next six in the morning.</summary>
+    public static TimeSpan GetDayRefreshTimeSpan() => Until(0, 1);
 
-    /// <summary>Until six in the morning of the next Monday; on a Monday that is the one in a week.</summary>
-    public static TimeSpan GetWeekRefreshTimeSpan() => Until(7 - ((int)ServerTime().DayOfWeek + 6) % 7);
+    /// <summary>Until the next Monday at six in the morning, which may be today.</summary>
+    public static TimeSpan GetWeekRefreshTimeSpan() => Until((DayOfWeek.Monday - ServerTime().DayOfWeek + 7) % 7, 7);
 
-    static TimeSpan Until(int days) => ServerTime() is var now ? now.Date.AddDays(days) + RefreshTime - now : default;
+    /// <summary>Until the refresh in some days, or the one after it when that is over already.</summary>
+    static TimeSpan Until(int days, int period)
+    {
+        var now = ServerTime();
+        var left = now.Date.AddDays(days) + RefreshTime - now;
+        return left > TimeSpan.Zero ? left : left + TimeSpan.FromDays(period);
+    }
 
     /// <summary>None left when the time is over, or when there is none.</summary>
     public static TimeSpan GetLeftTimeSpan(string? endTime)

@@ -111,6 +111,9 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
 
     public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;
 
+    /// <summary>Ends a drag that the player has not ended yet.</summary>
+    public void LetGo() => _dragging = false;
+
     public void OnWheel(Vector2 notches)
     {
         if (!content) return;

@@ -9,6 +9,8 @@ public sealed class Grid : LayoutGroup
     public Vector2 spacing;
     /// <summary>0: as many as the width holds.</summary>
     public int columns;
+    /// <summary>Stands the last line in the middle when it is not full.</summary>
+    public bool centerLast;
 
     public override float PreferredWidth
     {
@@ -37,8 +39,10 @@ public sealed class Grid : LayoutGroup
         var rest = new Vector2(area.Width - padding.X - padding.Z, area.Height - padding.Y - padding.W) - step * new Vector2(across, lines) + spacing;
         var left = area.X + padding.X + rest.X * align.Across();
         var top = area.Top - padding.Y - rest.Y * align.Down();
+        var lastStart = (lines - 1) * across;
+        var lastLeft = centerLast ? left + (lines * across - Items.Count) * step.X / 2 : left;
         for (var i = 0; i < Items.Count; i++)
-            Items[i].Occupy(new(left + i % across * step.X, top - i / across * step.Y - cellSize.Y, cellSize.X, cellSize.Y));
+            Items[i].Occupy(new((i < lastStart ? left : lastLeft) + i % across * step.X, top - i / across * step.Y - cellSize.Y, cellSize.X, cellSize.Y));
     }
 
     int Columns(float width) =>

@@ -4,12 +4,16 @@ namespace Skarn.Platform;
 public sealed class SpriteSheet : DataAsset
 {
     public Sprite[] sprites = [];
+    /// <summary>What texts call them, in their order; their own names when there are none.</summary>
+    public string[] names = [];
+
+    public bool Has(string name) => Find(name, byName: true) != null;
 
     internal Sprite? Find(ReadOnlySpan<char> key, bool byName)
     {
-        if (!byName && int.TryParse(key, out var index)) return index >= 0 && index < sprites.Length ? sprites[index] : null;
-        foreach (var sprite in sprites)
-            if (key.SequenceEqual(sprite.Name)) return sprite;
+        if (!byName && int.TryParse(key, out var number)) return number >= 0 && number < sprites.Length ? sprites[number] : null;
+        for (var index = 0; index < sprites.Length; index++)
+            if (key.SequenceEqual(index < names.Length ? names[index] : sprites[index].Name)) return sprites[index];
         return null;
     }
 }

@@ -175,7 +175,7 @@ sealed class TextLayout
                 continue;
             }
             if (i > first && MayBreakBefore(i)) (canBreak, atBreak) = (i, x);
-            if (x + item.Advance > width && item.Letter != ' ' && i > first)
+            if (x + item.Advance - EmptyEnd(item) > width && item.Letter != ' ' && i > first)
             {
                 // A word longer than a line breaks anywhere.
                 if (canBreak <= first) (canBreak, atBreak) = (i, x);
@@ -197,12 +197,13 @@ sealed class TextLayout
         if (shown > first)
         {
             ref var last = ref _items[shown - 1];
-            width = last.X + last.Advance - (last.Face?.Spacing(_outlined) ?? 0);
-            // Full-width marks carry an empty half, which would push a centred line aside.
-            if (last.Letter is '！' or '？' or '。' or '，') width -= 0.45f;
+            width = last.X + last.Advance - EmptyEnd(last);
         }
         Lines.Add(new(first, end, width, end > first ? _items[first].Side : Side.AsLabel));
     }
+
+    /// <summary>What a line needs not have room for when this is its last letter. It would push a centred line aside.</summary>
+    float EmptyEnd(in Item item) => (item.Face?.Spacing(_outlined) ?? 0) + (item.Letter is '！' or '？' or '。' or '，' ? 0.45f : 0);
 
     bool MayBreakBefore(int index)
     {

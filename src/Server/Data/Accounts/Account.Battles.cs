@@ -24,6 +24,7 @@ public sealed partial class Account
     public void AddHistory(DateTime time, string battleUid, string battleType, BattleResult.Item result, bool isMvp)
     {
         SetCount(BattleCounts, battleType, Count(BattleCounts, battleType) + 1);
+        CountBattle(result, isMvp);
         if (GetRecordRows(History) == LongestHistory) RemoveRecordRow(History, 0);
         AddRow(History, time.ToOADate(), battleUid, (byte)0, battleType, result.hero, result.skin, result.rank, isMvp, result.score, result.kill, result.death);
     }

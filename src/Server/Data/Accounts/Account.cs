@@ -7,8 +7,14 @@ namespace Skarn.Server;
 public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObject(uid, Player)
 {
     public static readonly Class Player = new("player",
-        [.. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. GiftAttributes],
-        [.. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. GiftRecords, .. QuestionnaireRecords]);
+        [
+            .. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. SocialityAttributes,
+            .. TeamAttributes, .. AchievementAttributes, .. GiftAttributes,
+        ],
+        [
+            .. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords,
+            .. TeamRecords, .. ChatRecords, .. AchievementRecords, .. GiftRecords, .. QuestionnaireRecords,
+        ]);
 
     /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>
     public byte[] TokenDigest { get; } = tokenDigest;

@@ -13,6 +13,11 @@ sealed partial class Requests
                 return true;
             case "cancel":
                 queue.Leave(player);
+                // The captain would queue at once again with somebody who does not want to.
+                player.Team?.SetReady(player.Uid, false);
+                return true;
+            case "confirm":
+                queue.Confirm(player);
                 return true;
             default:
                 return false;
@@ -25,6 +30,8 @@ sealed partial class Requests
         needLevel = kind.NeedLevel,
         groups = kind.Groups,
         groupPlayers = kind.GroupPlayers,
-        extraItemId = "",
+        extraItemId = kind.ExtraItem,
+        extraItemAmount = kind.ExtraAmount,
+        extraInterval = kind.ExtraInterval,
     }));
 }

@@ -19,6 +19,9 @@ sealed partial class Requests
             case ("player", "send"):
                 SendGold(player, args.GetString(2), args.GetInt32(3));
                 return true;
+            case ("player", "broadcast") when args.GetString(2) is not "" and var text:
+                lobby.Chat.Broadcast(text);
+                return true;
             case ("player", "ask"):
                 Ask(player, args);
                 return true;

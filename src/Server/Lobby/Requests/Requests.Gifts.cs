@@ -4,7 +4,7 @@ namespace Skarn.Server;
 sealed partial class Requests
 {
     const int MostInvited = 10;
-    const string InviteGift = "JewelBox";
+    const string InviteGift = "JewelBox", FeedbackGift = "JewelBox";
 
     bool SignDay(Player player)
     {

@@ -9,7 +9,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
     public void Custom(Player player, ClientCustom request, VarList args)
     {
         // The way into a battle changes nothing that is stored.
-        if (lobby.Accounts.IsFailing && request != ClientCustom.queue)
+        if (lobby.Accounts.IsFailing && request is not (ClientCustom.queue or ClientCustom.team))
         {
             SayCannotSave(player);
             return;
@@ -17,7 +17,10 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         var isAnswered = request switch
         {
             ClientCustom.account => AnswerAccount(player, args),
+            ClientCustom.achievement => ClaimAchievement(player, args),
             ClientCustom.icon => ChangeIcon(player.Account, args),
+            ClientCustom.chat => AnswerChat(player.Account, args),
+            ClientCustom.title => ChangeTitle(player.Account, args),
             ClientCustom.queryRenameInfo => DescribeRename(player),
             ClientCustom.guide => CompleteGuide(player.Account, args),
             ClientCustom.hero => AnswerHero(player.Account, args),
@@ -31,6 +34,10 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.GiftCode => RedeemCode(player, args.GetString(0)),
             ClientCustom.inviteAward => ThankInviter(player, args.GetString(0)),
             ClientCustom.Questionnaire => TakeAnswer(player.Account, args),
+            ClientCustom.team => AnswerTeam(player, args),
+            ClientCustom.sociality => AnswerSociality(player, args),
+            ClientCustom.playerInfo => AnswerAttention(player, args),
+            ClientCustom.feedback => TakeFeedback(player, args),
             ClientCustom.rpcResult => NoteClientAnswer(player, args),
             ClientCustom.GMInput when player.Account.IsGameMaster => AnswerGameMaster(player, args),
             _ => false,

@@ -52,5 +52,6 @@ public class VantriBattleResultWindow : Window
     {
         card.RefreshContent(item);
         card.isMvp = item.uid == result.GetMvpItem()?.uid;
+        card.setDisplayTitle = TitleDatabase.GetTitleName(NetBattleInfo.Instance.GetDisplayTitle(item.uid!));
     }
 }

@@ -10,6 +10,8 @@ public class BattleResultDetailView : Component
 
     public BattleResultDetailViewItem row = null!;
 
+    readonly List<BattleResultDetailViewItem> items = [];
+
     /// <summary>Filled one after another, with as many rows in each.</summary>
     public Rect[] columns = [];
     public int rowsInColumn = 5;
@@ -24,7 +26,11 @@ public class BattleResultDetailView : Component
             if (group != Everybody && item.group != group) continue;
             var made = row.Node.Clone(columns[Math.Min(rank / rowsInColumn, columns.Length - 1)].Node);
             made.Active = true;
-            made.Get<BattleResultDetailViewItem>()!.RefreshContent(item, titles[item.uid!], ++rank);
+            var shown = made.Get<BattleResultDetailViewItem>()!;
+            shown.RefreshContent(item, titles[item.uid!], ++rank);
+            items.Add(shown);
         }
     }
+
+    public void RefreshOperatorButtons() => items.ForEach(static item => item.RefreshOperatorButton(BattleResultPlayerOperation.curType));
 }

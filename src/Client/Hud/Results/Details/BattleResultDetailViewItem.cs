@@ -16,8 +16,20 @@ public sealed class BattleResultDetailViewItem : Component
     public Node? titles, mvpIcon;
     public Image? achievementImage;
 
+    public Button? operationButton;
+    public Image? operationImage;
+    /// <summary>One for each <see cref="BattleResultPlayerOperation.Type"/>.</summary>
+    public Sprite[] operationSprites = [];
+
+    string uid = "";
+
     public void RefreshContent(BattleResult.Item item, List<TitleType> titleList, int rank)
     {
+        uid = item.uid!;
+        operationButton?.onClick += () => BattleResultPlayerOperation.Do(uid, item.name ?? "", done =>
+        {
+            if (done && this) RefreshOperatorButton(BattleResultPlayerOperation.curType);
+        });
         rankText?.text = $"<sprite name=rank{rank}>";
         headIcon?.sprite = RoleIconDatabase.GetHeadIcon(item.hero, 1);
         nameText?.text = TextManager.WithoutTags(item.name ?? "");
@@ -27,6 +39,14 @@ public sealed class BattleResultDetailViewItem : Component
         scoreText?.text = item.GetDecidingScore().ToString();
         if (item.uid == BattleResultExtension.playerUid) back?.sprite = selfBackSprite;
         RefreshTitle(titleList);
+    }
+
+    /// <summary>Nobody reports himself.</summary>
+    public void RefreshOperatorButton(BattleResultPlayerOperation.Type type)
+    {
+        operationButton?.Node.Active = uid != BattleResultExtension.playerUid;
+        operationButton?.interactable = type == BattleResultPlayerOperation.Type.Report ? BattleResultPlayerOperation.CanReport(uid) : BattleResultPlayerOperation.CanAddFriend(uid);
+        operationImage?.sprite = operationSprites[(int)type];
     }
 
     void RefreshTitle(List<TitleType> titleList)

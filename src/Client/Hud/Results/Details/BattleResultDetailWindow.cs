@@ -8,7 +8,8 @@ public abstract class BattleResultDetailWindow : Window
     public Button? returnButton, againButton;
     public Label? againText;
 
-    // Not built yet: players ask others to be friends, and report them.
+    /// <summary>What the button of each row does.</summary>
+    public Toggle? addFriendToggle, reportToggle;
 
     protected override void OnInit()
     {
@@ -17,6 +18,10 @@ public abstract class BattleResultDetailWindow : Window
             WindowDatabase.ShowWindow<BattleResultWindow>();
             Close();
         };
+        addFriendToggle?.isOn = true;
+        BattleResultPlayerOperation.curType = BattleResultPlayerOperation.Type.AddFriend;
+        addFriendToggle?.onChanged += on => Choose(on, BattleResultPlayerOperation.Type.AddFriend);
+        reportToggle?.onChanged += on => Choose(on, BattleResultPlayerOperation.Type.Report);
         againButton?.onClick += () => ResultExit.Again(this);
     }
 
@@ -24,6 +29,19 @@ public abstract class BattleResultDetailWindow : Window
     {
         ResultExit.Name(againText);
         Fill(BattleEndManager.result!);
+        RefresPlayerOperationButton();
+    }
+
+    void Choose(bool on, BattleResultPlayerOperation.Type type)
+    {
+        if (!on) return;
+        BattleResultPlayerOperation.curType = type;
+        RefresPlayerOperationButton();
+    }
+
+    void RefresPlayerOperationButton()
+    {
+        foreach (var view in Node.GetAllBelow<BattleResultDetailView>()) view.RefreshOperatorButtons();
     }
 
     /// <summary>Once: the window goes when it is closed.</summary>

@@ -1,0 +1,41 @@
+namespace Skarn.Client;
+
+/// <summary>How long the player has been waiting for a battle, and the way out.</summary>
+public sealed class MatchTimeWindow : Window
+{
+    int m_shownSeconds = -1;
+
+    public Label text = null!;
+    public Button cancelButton = null!;
+
+    /// <summary>Seconds that are shown.</summary>
+    public double nowTime { get; private set; }
+
+    /// <summary>Since when, in seconds since 1970; 0 for now.</summary>
+    public long queueTime
+    {
+        get;
+        set
+        {
+            field = value;
+            // By the server's clock, which has set it: the device's may be wrong by hours.
+            nowTime = value == 0 ? 0 : Math.Max(0, Common.ConvertDateTimeToInt(NetManager.Instance.serverTime) - value);
+        }
+    }
+
+    protected override void OnInit() => cancelButton.onClick += NetQueueInfo.Instance.CancelQueue;
+
+    protected override void OnShow()
+    {
+        if (WindowDatabase.GetWindow<EnrollReadyWindow>() is { IsShow: true }) Close();
+    }
+
+    protected override void OnFrame()
+    {
+        nowTime += Time.Delta;
+        var seconds = (int)nowTime;
+        if (seconds == m_shownSeconds) return;
+        m_shownSeconds = seconds;
+        text.text = $"{seconds % 3600 / 60:D2}:{seconds % 60:D2}";
+    }
+}

@@ -1,0 +1,81 @@
+using Skarn.Net;
+
+namespace Skarn.Client;
+
+/// <summary>After a battle its players praise each other.</summary>
+public sealed class NetPraise
+{
+    const string Record = "battle_praise_rec", CountAttribute = "bePraisedTimes", RoomClass = "room";
+    const int SourceColumn = 0, TargetColumn = 1;
+
+    static NetPraise() => Application.Ended += static () => Instance = null!;
+
+    public delegate void BePraisedTimeChangeEvent(int count);
+    public delegate void PraiseSucceedEvent(string source, string target);
+
+    public NetPraise()
+    {
+        Instance = this;
+        NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
+    }
+
+    public static NetPraise Instance { get; private set; } = null!;
+
+    public event BePraisedTimeChangeEvent? onBePraisedTimesChanged;
+    public event PraiseSucceedEvent? OnPraiseSucceed;
+
+    static NetClient NetClient => NetManager.Instance.netClient;
+
+    static QxObject? Player => NetManager.Instance.netMainPlayer;
+
+    static QxObject? Room => NetClient.Receiver.GetGameObjByClassType(RoomClass);
+
+    /// <summary>By everybody, in all battles.</summary>
+    public int bePraisedTimes => Player is { } player ? (int)player.QueryAttr(CountAttribute) : 0;
+
+    public void Praise(string uid)
+    {
+        if (!NetCustomCountDownManager.HalfSecondsCountDown("Praise")) return;
+        Logger.Debug("NetPraise.Praise:" + uid);
+        NetClient.Sender.praise(uid);
+    }
+
+    /// <summary>In this battle.</summary>
+    public bool IsPraised(string src_uid, string dst_uid) => Praises.Contains((src_uid, dst_uid));
+
+    /// <summary>In this battle.</summary>
+    public int GetBePraiseCount(string uid) => Praises.Count(praise => praise.Target == uid);
+
+    static IEnumerable<(string Source, string Target)> Praises => Enumerable.Range(0, Room?.GetRecordRows(Record) ?? 0).Select(PraiseAt);
+
+    static (string Source, string Target) PraiseAt(int row) =>
+        ((string)Room!.QueryRecordGridValue(Record, row, SourceColumn), (string)Room.QueryRecordGridValue(Record, row, TargetColumn));
+
+    void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
+    {
+        if (newStatus == NetStatus.ingame)
+        {
+            Player?.AddAttrCallback(CountAttribute, BePraisedTimesCallback);
+            NetClient.Receiver.OnAddGameObj += OnAddNetGameObj;
+        }
+        else if (oldStatus == NetStatus.ingame)
+        {
+            Player?.RemoveAttrCallback(CountAttribute, BePraisedTimesCallback);
+            NetClient.Receiver.OnAddGameObj -= OnAddNetGameObj;
+        }
+    }
+
+    void OnAddNetGameObj(object? sender, EventGameObjArgs e)
+    {
+        if (e.classType == RoomClass) NetClient.Receiver.GetGameObj(e.uid)!.AddRecordCallback(Record, BattlePraiseRecCallback);
+    }
+
+    void BattlePraiseRecCallback(RecordOpPara para)
+    {
+        if (para is not RecordAddRowCallbackPara added) return;
+        var (source, target) = PraiseAt(added.row);
+        OnPraiseSucceed?.Invoke(source, target);
+    }
+
+    void BePraisedTimesCallback(AttrCallbackPara para) => onBePraisedTimesChanged?.Invoke((int)para.newValue);
+}

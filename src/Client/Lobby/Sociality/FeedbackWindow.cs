@@ -1,0 +1,44 @@
+namespace Skarn.Client;
+
+/// <summary>What players want to tell those who make the game.</summary>
+public sealed class FeedbackWindow : Window
+{
+    /// <summary>Opens the panel to write in. Without one the whole window is that panel.</summary>
+    public Button? openBtn;
+    public Node? feedbackUI;
+    public Button? sureBtn, cancelBtn;
+    public InputField? inputField;
+
+    protected override void OnInit()
+    {
+        openBtn?.onClick += () => ShowPanel(true);
+        sureBtn?.onClick += Send;
+        cancelBtn?.onClick += Leave;
+    }
+
+    protected override void OnShow() => ShowPanel(false);
+
+    void ShowPanel(bool isOpen)
+    {
+        openBtn?.Node.Active = !isOpen;
+        feedbackUI?.Active = isOpen;
+        inputField?.text = "";
+    }
+
+    void Send()
+    {
+        if (inputField is { text: "" })
+        {
+            PopInfoWindow.ShowInfo(TextManager.GetText("contentCantNull"));
+            return;
+        }
+        if (inputField != null) NetClientRpcProvider.SendFeedback(inputField.text);
+        Leave();
+    }
+
+    void Leave()
+    {
+        ShowPanel(false);
+        if (feedbackUI == null) Close();
+    }
+}

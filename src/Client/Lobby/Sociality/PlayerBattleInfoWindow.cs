@@ -1,0 +1,38 @@
+namespace Skarn.Client;
+
+/// <summary>Who another player is to everybody. The server watches him as long as the window is open.</summary>
+public sealed class PlayerBattleInfoWindow : Window
+{
+    string srcUid = "";
+
+    public Label nameText = null!, levelText = null!, signatureText = null!;
+    public Image iconImage = null!;
+
+    public static void Show(string uid) => WindowDatabase.ShowWindow<PlayerBattleInfoWindow>(window => window.UpdateContent(uid));
+
+    protected override void OnShow() => NetAttentionPlayerInfo.Instance.onItemChanged += OnInfoChanged;
+
+    protected override void OnClose()
+    {
+        if (NetAttentionPlayerInfo.Instance is not { } attention) return;
+        attention.onItemChanged -= OnInfoChanged;
+        if (srcUid != "") attention.RemoveAttention([srcUid]);
+    }
+
+    public void UpdateContent(string uid)
+    {
+        srcUid = uid;
+        NetAttentionPlayerInfo.Instance.AddAttention(uid);
+        var info = NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid);
+        nameText.text = TextManager.WithoutTags(info?.name ?? "");
+        levelText.text = $"{info?.level}";
+        levelText.Node.Parent!.Active = info != null;
+        signatureText.text = TextManager.WithoutTags(info?.signature ?? "");
+        if (info != null) iconImage.sprite = PlayerIconDatabase.GetIcon(info.icon);
+    }
+
+    void OnInfoChanged(NetAttentionPlayerInfo.Item info)
+    {
+        if (info.uid == srcUid) UpdateContent(srcUid);
+    }
+}

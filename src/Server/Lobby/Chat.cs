@@ -1,0 +1,106 @@
+namespace Skarn.Server;
+
+/// <summary>Brings what players write to whoever may hear it. Who is away finds it later.</summary>
+sealed class Chat
+{
+    const int MostAtOnce = 8, Pause = 1000;
+    const int MostToAll = 4, PauseToAll = 3000;
+    const int BroadcastPause = 600_000;
+
+    /// <summary>Voices are named by their recording, and no service keeps any.</summary>
+    const string VoiceMark = "@@";
+
+    readonly Lobby _lobby;
+    readonly Allowance _lines, _linesToAll;
+    long _lastBroadcast;
+    int _broadcasts;
+
+    public Chat(Lobby lobby, TimeProvider clock)
+    {
+        _lobby = lobby;
+        _lines = new(clock, MostAtOnce, Pause);
+        _linesToAll = new(clock, MostToAll, PauseToAll);
+    }
+
+    MessageWriter Messages => _lobby.Messages;
+
+    public void Say(Player player, NetClient.ChatType type, string content, string other)
+    {
+        // Our clients send nothing else.
+        if (content.Length > ChatLine.Longest || content.StartsWith(VoiceMark, StringComparison.Ordinal)) return;
+        var line = ChatLine.Clean(content).Trim();
+        if (line == "") return;
+        if (!(type == NetClient.ChatType.world ? _linesToAll : _lines).TrySpend(player.Uid))
+        {
+            player.Send(Messages.Info(NetClient.InfoType.tips, "sendChatCD"));
+            return;
+        }
+        switch (type)
+        {
+            case NetClient.ChatType.whisper:
+                Whisper(player, other, line);
+                break;
+            case NetClient.ChatType.world:
+                Tell(_lobby.Players);
+                break;
+            case NetClient.ChatType.team when player.Team is { } team:
+                Tell(team.Players);
+                break;
+            case NetClient.ChatType.battleGroup or NetClient.ChatType.battle when player.Room is { } room:
+                Tell(room.Listeners(player, onlyGroup: type == NetClient.ChatType.battleGroup));
+                break;
+        }
+
+        // Also to the player himself: his client shows the line when it comes back.
+        void Tell(IEnumerable<Player> listeners)
+        {
+            var packet = Write(player.Account, type, line);
+            foreach (var listener in listeners)
+                if (!Ignores(listener.Account, player.Uid)) listener.Send(packet);
+        }
+    }
+
+    static bool Ignores(Account account, string uid) => account.GroupOf(uid) == SocialityGroup.blackList;
+
+    Packet Write(Account from, NetClient.ChatType type, string line) =>
+        Messages.Chat(type, line, _lobby.LocalTime, isOffline: false, from.Uid, from.GetText(Account.Name), from.GetInt(Account.Icon), from.GetInt(Account.Level));
+
+    // ---- from one to another
+
+    void Whisper(Player player, string uid, string line)
+    {
+        // Nobody learns that he is ignored.
+        if (uid == player.Uid || _lobby.FindAccount(uid) is not { } other || Ignores(other, player.Uid)) return;
+        _lobby.Sociality.Meet(player.Account, uid);
+        _lobby.Sociality.Meet(other, player.Uid);
+        if (ComputerFriends.Is(uid)) _lobby.ComputerFriends.Later(() => player.Send(Write(other, NetClient.ChatType.whisper, ComputerTalk.Answer(line))));
+        else if (_lobby.FindPlayer(uid) is { Connection: not null } present) present.Send(Write(player.Account, NetClient.ChatType.whisper, line));
+        else if (_lobby.Accounts.IsFailing) player.Send(Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
+        else if (!other.KeepLine(player.Account, line, _lobby.LocalTime)) player.Send(Messages.Info(NetClient.InfoType.tips, "ChatBoxFull"));
+    }
+
+    /// <summary>Lines stay here until the client says that they have been looked at.</summary>
+    public void BringKeptLines(Player player)
+    {
+        foreach (var line in player.Account.KeptLines)
+        {
+            if (Ignores(player.Account, line.Uid)) continue;
+            player.Send(Messages.Chat(NetClient.ChatType.whisper, line.Text, line.Time, isOffline: true, line.Uid, line.Name, line.Icon, line.Level));
+        }
+    }
+
+    // ---- from the server to all
+
+    public void Update()
+    {
+        if (_lobby.Settings.Broadcasts is not { Length: > 0 } texts || _lobby.Now - _lastBroadcast < BroadcastPause) return;
+        _lastBroadcast = _lobby.Now;
+        Broadcast(texts[_broadcasts++ % texts.Length]);
+    }
+
+    public void Broadcast(string text)
+    {
+        var packet = Messages.Info(NetClient.InfoType.broadcast, text);
+        foreach (var player in _lobby.Players) player.Send(packet);
+    }
+}

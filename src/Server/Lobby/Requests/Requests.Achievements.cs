@@ -1,0 +1,31 @@
+namespace Skarn.Server;
+
+sealed partial class Requests
+{
+    /// <summary>
+    /// Gives the reward of an achievement, once. The answer says whether the player has it: also to who asks again because an answer got lost.
+    /// </summary>
+    bool ClaimAchievement(Player player, VarList args)
+    {
+        var account = player.Account;
+        if (!Achievement.All.TryGetValue(args.GetInt32(0), out var achievement)) return false;
+        if (!account.HasFlag(Account.Achievements, achievement.Id) && achievement.IsReached(account))
+        {
+            account.AddFlag(Account.Achievements, achievement.Id);
+            var notice = new VarList();
+            foreach (var reward in achievement.Rewards) Ledger.Give(account, reward.Id, reward.Amount, notice);
+            if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        }
+        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.achievement, VarList.Of(achievement.Id, account.HasFlag(Account.Achievements, achievement.Id))));
+        return true;
+    }
+
+    /// <summary>0 takes the title off.</summary>
+    static bool ChangeTitle(Account account, VarList args)
+    {
+        if (args.GetString(0) != "setPlayerTitle") return false;
+        var title = args.GetInt32(1);
+        if (title == 0 || account.HasFlag(Account.Titles, title)) account.SetAttr(Account.Title, title);
+        return true;
+    }
+}

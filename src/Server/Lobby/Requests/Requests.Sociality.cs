@@ -1,0 +1,59 @@
+namespace Skarn.Server;
+
+sealed partial class Requests
+{
+    const int LongestFeedback = 2000;
+
+    bool AnswerSociality(Player player, VarList args)
+    {
+        var uid = args.GetString(1);
+        switch (args.GetString(0))
+        {
+            case "invite":
+                lobby.Sociality.Invite(player, uid);
+                return true;
+            case "response":
+                lobby.Sociality.Answer(player, uid, args.GetString(2) == "yes");
+                return true;
+            case "blackList":
+                lobby.Sociality.Block(player, uid);
+                return true;
+            case "remove":
+                lobby.Sociality.Remove(player, uid);
+                return true;
+            case "changeComment":
+                Sociality.Comment(player, uid, args.GetString(2));
+                return true;
+            case "getFriendPoint":
+                lobby.Sociality.TakePoints(player, uid);
+                return true;
+            case "sendFriendPoint":
+                lobby.Sociality.SendPoints(player, uid);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Whose public data the client wants to see, besides those whom the player knows.</summary>
+    bool AnswerAttention(Player player, VarList args)
+    {
+        Action<Player, string>? change = args.GetString(0) switch
+        {
+            "addAttention" => lobby.Watching.Add,
+            "removeAttention" => lobby.Watching.Remove,
+            _ => null,
+        };
+        for (var value = 1; value < Math.Min(args.Count, MostPlayers + 1); value++) change?.Invoke(player, args.GetString(value));
+        return change != null;
+    }
+
+    bool TakeFeedback(Player player, VarList args)
+    {
+        var text = args.GetString(0);
+        if (text is not { Length: > 0 and <= LongestFeedback } || !lobby.Papers.Keep("feedback", player.Uid, new { from = player.Uid, text })) return true;
+        if (!(bool)player.Account.QueryAttr(Account.HasSentFeedback)) Give(player, FeedbackGift, 1);
+        player.Account.SetAttr(Account.HasSentFeedback, true);
+        return true;
+    }
+}

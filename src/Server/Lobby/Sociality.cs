@@ -1,0 +1,174 @@
+namespace Skarn.Server;
+
+/// <summary>What players are to each other. Whatever concerns two changes the accounts of both, also of who is away.</summary>
+sealed class Sociality(Lobby lobby)
+{
+    const string PointsItem = "Gold";
+    const int PointsAmount = 5;
+
+    const int MostInviters = 50;
+    const int LongestComment = 20;
+
+    // Texts of the client's.
+    const string NoRoom = "socialityNoRoom", NoRoomThere = "socialityNoRoomThere", PointsTaken = "friendPointsTaken";
+
+    public bool AreFriends(string uid, string other) => IsFriendOf(uid, other) && IsFriendOf(other, uid);
+
+    /// <summary>Computer friends keep no lists: half the world would be on them.</summary>
+    bool IsFriendOf(string uid, string other) => ComputerFriends.Is(uid) || lobby.FindAccount(uid)?.GroupOf(other) == SocialityGroup.friends;
+
+    /// <summary>Whether one player wants to hear nothing of the other.</summary>
+    public bool IsBlocked(string by, string whom) => lobby.FindAccount(by)?.GroupOf(whom) == SocialityGroup.blackList;
+
+    /// <summary>Lists somebody whom a player has met or talked to, and who is nothing else to him. The one met first goes when there are many.</summary>
+    public void Meet(Account account, string uid)
+    {
+        if (lobby.Accounts.IsFailing || uid == account.Uid || ComputerFriends.Is(account.Uid) || account.GroupOf(uid) != SocialityGroup.none || lobby.FindAccount(uid) == null) return;
+        if (!account.HasRoomFor(SocialityGroup.stranger)) account.Unlist(Account.Relations, account.Members(SocialityGroup.stranger).First());
+        Know(account, uid, SocialityGroup.stranger);
+    }
+
+    void Know(Account account, string uid, SocialityGroup group, string snapshot = "")
+    {
+        // His data first: clients show him as soon as they know what he is.
+        if (lobby.FindPlayer(account.Uid) is { } player) lobby.Watching.Add(player, uid);
+        account.Know(uid, group, lobby.LocalTime, snapshot);
+    }
+
+    // ---- friends
+
+    public void Invite(Player player, string uid)
+    {
+        var account = player.Account;
+        if (uid == account.Uid || lobby.FindAccount(uid) is not { } other || AreFriends(account.Uid, uid)) return;
+        if (!account.HasRoomFor(SocialityGroup.friends))
+        {
+            Tell(player, NoRoom);
+            return;
+        }
+        // Nobody learns who has blocked him.
+        player.Send(lobby.Messages.Custom(ServerCustom.socialityInvite, VarList.Of(uid)));
+        if (IsBlocked(uid, account.Uid)) return;
+        if (ComputerFriends.Is(uid)) lobby.ComputerFriends.Later(() => Befriend(account, other));
+        else if (account.FindRecordRow(Account.Inviters, 0, uid) >= 0) Answer(player, uid, isAccepted: true);
+        else AddInviter(other, account.Uid);
+    }
+
+    void AddInviter(Account account, string uid)
+    {
+        if (account.FindRecordRow(Account.Inviters, 0, uid) >= 0) return;
+        if (account.GetRecordRows(Account.Inviters) >= MostInviters) account.RemoveRecordRow(Account.Inviters, 0);
+        if (lobby.FindPlayer(account.Uid) is { } player) lobby.Watching.Add(player, uid);
+        account.AddRow(Account.Inviters, uid);
+    }
+
+    /// <summary>Of an invitation. It stays while there is no room for another friend.</summary>
+    public void Answer(Player player, string uid, bool isAccepted)
+    {
+        var account = player.Account;
+        if (account.FindRecordRow(Account.Inviters, 0, uid) < 0) return;
+        if (isAccepted && lobby.FindAccount(uid) is { } other && !IsBlocked(uid, account.Uid))
+        {
+            var problem = !account.HasRoomFor(SocialityGroup.friends) ? NoRoom : !other.HasRoomFor(SocialityGroup.friends) ? NoRoomThere : null;
+            if (problem != null)
+            {
+                Tell(player, problem);
+                return;
+            }
+            Befriend(account, other);
+        }
+        account.Unlist(Account.Inviters, uid);
+    }
+
+    void Befriend(Account account, Account other)
+    {
+        foreach (var (one, friend) in new[] { (account, other.Uid), (other, account.Uid) })
+        {
+            if (ComputerFriends.Is(one.Uid) || lobby.Accounts.IsFailing || !one.HasRoomFor(SocialityGroup.friends)) continue;
+            one.Unlist(Account.Inviters, friend);
+            Know(one, friend, SocialityGroup.friends);
+        }
+        ShowAgain(account, other.Uid);
+        ShowAgain(other, account.Uid);
+    }
+
+    /// <summary>Both forget each other. Only who blocks the other keeps him on that list.</summary>
+    public void Remove(Player player, string uid)
+    {
+        var account = player.Account;
+        if (!account.Unlist(Account.Relations, uid) || lobby.FindAccount(uid) is not { } other) return;
+        if (other.GroupOf(account.Uid) == SocialityGroup.friends) other.Unlist(Account.Relations, account.Uid);
+        ShowAgain(other, account.Uid);
+    }
+
+    /// <summary>
+    /// The other does not learn of it: he keeps his friend, who seems to be away from then on. Both see each other as they were at that moment.
+    /// </summary>
+    public void Block(Player player, string uid)
+    {
+        var account = player.Account;
+        if (uid == account.Uid || lobby.FindAccount(uid) is not { } other || account.GroupOf(uid) == SocialityGroup.blackList) return;
+        if (!account.HasRoomFor(SocialityGroup.blackList))
+        {
+            Tell(player, NoRoom);
+            return;
+        }
+        account.Unlist(Account.Inviters, uid);
+        Know(account, uid, SocialityGroup.blackList, Snapshot(other));
+        if (ComputerFriends.Is(uid)) return;
+        other.Unlist(Account.Inviters, account.Uid);
+        other.SetRelation(account.Uid, SocialityRecColumn.otherInfo, Snapshot(account));
+        lobby.Watching.SetBlocked(uid, by: account.Uid, true);
+    }
+
+    /// <summary>When neither blocks the other any more.</summary>
+    void ShowAgain(Account account, string uid)
+    {
+        if (IsBlocked(uid, account.Uid)) return;
+        if (account.GroupOf(uid) != SocialityGroup.blackList) account.SetRelation(uid, SocialityRecColumn.otherInfo, "");
+        lobby.Watching.SetBlocked(account.Uid, by: uid, false);
+    }
+
+    string Snapshot(Account account)
+    {
+        var leaves = lobby.FindPlayer(account.Uid) != null ? lobby.LocalTime.ToOADate() : (double)account.QueryAttr(Account.LogoutTime);
+        // Clients part the fields at commas.
+        return string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"{account.GetText(Account.Name).Replace(',', '，')},{account.GetInt(Account.Icon)},{account.GetInt(Account.Level)},{account.GetInt(Account.RankLevel)},{account.GetInt(Account.RankScore)},{leaves}");
+    }
+
+    public static void Comment(Player player, string uid, string text)
+    {
+        if (text.Length <= LongestComment && !text.Any(char.IsControl)) player.Account.SetRelation(uid, SocialityRecColumn.memo, text);
+    }
+
+    // ---- points
+
+    public void SendPoints(Player player, string uid)
+    {
+        var account = player.Account;
+        account.RenewSentPoints(lobby.Day);
+        // A friend who blocks him only seems to get them.
+        if (account.GroupOf(uid) != SocialityGroup.friends || account.FindRecordRow(Account.SentPoints, 0, uid) >= 0) return;
+        account.AddRow(Account.SentPoints, uid);
+        if (ComputerFriends.Is(uid)) lobby.ComputerFriends.Later(() => Receive(account, uid));
+        else if (AreFriends(account.Uid, uid)) Receive(lobby.FindAccount(uid)!, account.Uid);
+    }
+
+    void Receive(Account account, string from)
+    {
+        if (!lobby.Accounts.IsFailing && account.GroupOf(from) == SocialityGroup.friends) account.SetRelation(from, SocialityRecColumn.friendpoint, true);
+    }
+
+    public void TakePoints(Player player, string uid)
+    {
+        var account = player.Account;
+        var row = account.FindRecordRow(Account.Relations, 0, uid);
+        if (row < 0 || !(bool)account.QueryRecordGridValue(Account.Relations, row, (int)SocialityRecColumn.friendpoint)) return;
+        account.SetRelation(uid, SocialityRecColumn.friendpoint, false);
+        Ledger.Give(account, PointsItem, PointsAmount, new());
+        player.SendWhenStored(lobby.Messages.Info(NetClient.InfoType.tips, PointsTaken, PointsAmount));
+    }
+
+    void Tell(Player player, string text) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, text));
+}

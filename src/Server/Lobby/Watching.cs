@@ -1,0 +1,116 @@
+using System.Diagnostics;
+
+namespace Skarn.Server;
+
+/// <summary>Shows players what is public of others: of all whom they know, and of whom their clients ask for. It is kept up to date.</summary>
+sealed class Watching(Lobby lobby)
+{
+    const int Pause = 500;
+
+    /// <summary>Battles do not wait for longer.</summary>
+    static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(1);
+
+    /// <summary>Far more than the lists of relations can hold.</summary>
+    const int MostWatched = 600;
+
+    /// <summary>Somebody as his watchers see him.</summary>
+    sealed class Subject
+    {
+        public readonly HashSet<Player> Watchers = [];
+        /// <summary>The columns of <see cref="AttentionRecColumn"/> from the name to the logout.</summary>
+        public VarData[] Shown = [];
+        public PlayerState State;
+    }
+
+    readonly Dictionary<string, Subject> _subjects = [];
+    readonly Queue<(Player Player, string Uid)> _newcomers = [];
+    long _next;
+
+    /// <summary>For whoever comes in. Those whom he knows follow one by one, as each account may have to be read.</summary>
+    public void Begin(Player player)
+    {
+        End(player);
+        var account = player.Account;
+        foreach (var record in new[] { Account.Inviters, Account.Relations })
+        {
+            foreach (var uid in account.GetRecord(record)!.QueryColValues(0)!) _newcomers.Enqueue((player, (string)uid));
+        }
+    }
+
+    public void End(Player player)
+    {
+        foreach (var uid in player.Account.GetRecord(Account.Watched)!.QueryColValues(0)!) Part(player, (string)uid);
+        if (player.Account.GetRecordRows(Account.Watched) > 0) player.Account.ClearRecord(Account.Watched);
+    }
+
+    void Part(Player player, string uid)
+    {
+        if (!_subjects.TryGetValue(uid, out var subject)) return;
+        subject.Watchers.Remove(player);
+        if (subject.Watchers.Count == 0) _subjects.Remove(uid);
+    }
+
+    public void Add(Player player, string uid)
+    {
+        var account = player.Account;
+        if (player.Connection == null || uid == account.Uid || account.FindRecordRow(Account.Watched, 0, uid) >= 0 || account.GetRecordRows(Account.Watched) >= MostWatched) return;
+        if (lobby.FindAccount(uid) is not { } other) return;
+        if (!_subjects.TryGetValue(uid, out var subject)) _subjects.Add(uid, subject = new());
+        // Who is watched already may have changed since the last look.
+        Show(uid, subject, other);
+        subject.Watchers.Add(player);
+        account.AddRow(Account.Watched, [uid, .. subject.Shown, lobby.Sociality.IsBlocked(uid, account.Uid)]);
+    }
+
+    /// <summary>Whom the player knows he goes on to see.</summary>
+    public void Remove(Player player, string uid)
+    {
+        var account = player.Account;
+        if (account.GroupOf(uid) != SocialityGroup.none || account.FindRecordRow(Account.Inviters, 0, uid) >= 0 || !account.Unlist(Account.Watched, uid)) return;
+        Part(player, uid);
+    }
+
+    public void SetBlocked(string uid, string by, bool isBlocked)
+    {
+        if (lobby.FindPlayer(uid) is { } player) Set(player, by, AttentionRecColumn.inOtherBlackList, isBlocked);
+    }
+
+    static void Set(Player player, string uid, AttentionRecColumn column, VarData value)
+    {
+        var row = player.Account.FindRecordRow(Account.Watched, 0, uid);
+        if (row >= 0 && player.Account.QueryRecordGridValue(Account.Watched, row, (int)column) != value) player.Account.UpdateRecordGrid(Account.Watched, row, (int)column, value);
+    }
+
+    public void Update()
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (_newcomers.TryDequeue(out var next))
+        {
+            Add(next.Player, next.Uid);
+            if (Stopwatch.GetElapsedTime(start) > Turn) break;
+        }
+        if (lobby.Now < _next) return;
+        _next = lobby.Now + Pause;
+        foreach (var (uid, subject) in _subjects)
+        {
+            // Nothing changes of those who stay away.
+            if ((subject.State, lobby.WhereIs(uid)) is not (PlayerState.offline, PlayerState.offline) && lobby.FindAccount(uid) is { } account) Show(uid, subject, account);
+        }
+    }
+
+    void Show(string uid, Subject subject, Account account)
+    {
+        subject.State = lobby.WhereIs(uid);
+        VarData[] now =
+        [
+            account.GetText(Account.Name), account.GetText(Account.Signature), account.GetInt(Account.Icon), account.GetInt(Account.Level), account.GetInt(Account.RankLevel),
+            account.GetInt(Account.RankScore), account.GetInt(Account.Title), (int)subject.State, (double)account.QueryAttr(Account.LogoutTime),
+        ];
+        for (var field = 0; field < now.Length; field++)
+        {
+            if (subject.Watchers.Count == 0 || subject.Shown[field] == now[field]) continue;
+            foreach (var watcher in subject.Watchers) Set(watcher, uid, AttentionRecColumn.name + field, now[field]);
+        }
+        subject.Shown = now;
+    }
+}

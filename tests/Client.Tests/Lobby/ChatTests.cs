@@ -1,0 +1,179 @@
+using Skarn.Net;
+using Skarn.Platform;
+using static Skarn.Client.NetChatInfo;
+
+namespace Skarn.Client.Tests;
+
+public sealed class ChatTests : IDisposable
+{
+    readonly TestClient _client = new();
+    readonly TestLobby _lobby = new();
+
+    public ChatTests()
+    {
+        foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/chatwindow"]) _client.AddBuilt(bundle);
+        _client.AddMessageBox();
+        _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
+        _client.LoadTexts("ChatExpression_3=[Wink]");
+        IllegalWordDetection.Init(["fudge", "软糖", "軟糖"]);
+        _lobby.Enter();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
+        var player = TestLobby.Player;
+        player.AddRecord(NetSociality.Record, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
+        player.AddRecord(
+            NetAttentionPlayerInfo.Record, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        _lobby.Dispose();
+    }
+
+    static NetChatInfo Chat => Instance;
+
+    static ChatWindow Window => WindowDatabase.GetWindow<ChatWindow>()!;
+
+    /// <summary>Somebody writes.</summary>
+    static void Hear(NetClient.ChatType type, string line, string uid = "ben", bool isOffline = false) =>
+        Chat.AddChatItem(type, line, DateTime.Now, isOffline, uid, uid, uid, 3, 1);
+
+    void Open(ShowCategoryType page)
+    {
+        WindowDatabase.ShowWindow<ChatWindow>(window => window.Show(null, page));
+        _client.StepUntil(static () => WindowDatabase.GetWindow<ChatWindow>() is { IsShow: true });
+        // A new list finds its place a moment later.
+        for (var step = 0; step < 30; step++) _client.Step();
+    }
+
+    /// <summary>From top to bottom.</summary>
+    static IEnumerable<string> Lines => Window.chatListView.viewItemList.Cast<ChatContentViewItem>().Select(static line => line.content.text);
+
+    static void Relate(string uid, SocialityGroup group) =>
+        TestLobby.Player.AddRecordRow(NetSociality.Record, -1, VarList.Of(uid, (int)group, "", 46000.0, "", false));
+
+    [Theory]
+    [InlineData("hi", "hi")]
+    [InlineData("<color=#FF0000>I am<br>the server", "‹color=#FF0000>I am‹br>the server")]
+    [InlineData("FUDGE, 软糖 and 軟\u00AD糖", "*****, ** and **")]
+    [InlineData("look ChatExpression_3 here", "<br><br><sprite name=ChatExpression_3>  <br><br>")]
+    [InlineData("@@7|3.5", "<sprite name=\"chat_icon_voice\"><space=2em>3.5s")]
+    [InlineData("@@7", null)]
+    [InlineData("@@7|1e30", null)]
+    [InlineData("@@7|3.5|<b>", null)]
+    public void Only_faces_and_voices_stand_between_the_words_of_others(string written, string? read)
+    {
+        var before = Chat.LastId;
+        Hear(NetClient.ChatType.world, written);
+        Assert.Equal(read == null ? before : before + 1, Chat.LastId);
+        Assert.Equal(read, Chat.GetChatItem(before + 1, ChatFaceShowType.ChatFaceShowImage)?.content);
+        if (read == null) _client.TakeErrors();
+    }
+
+    [Fact]
+    public void A_talk_follows_a_stranger_who_becomes_a_friend_and_ends_with_the_black_list()
+    {
+        var told = new List<string>();
+        Chat.onAddShowItem += id => told.Add($"line {id}");
+        Chat.onUnReadChanged += (page, uid) => told.Add($"{page} {uid} {Chat.GetUnreadeCount(page)}");
+        Hear(NetClient.ChatType.whisper, "hi", "carl");
+        Hear(NetClient.ChatType.whisper, "hi", isOffline: true);
+        Assert.Equal(["line 0", "stranger carl 1", "line 1", "stranger ben 2"], told);
+        Assert.Equal(["ben", "carl"], Chat.GetPlayers(ShowCategoryType.stranger));
+        _lobby.UntilHeard("playerInfo addAttention,ben");
+
+        Relate("ben", SocialityGroup.friends);
+        Assert.Equal((1, 1), (Chat.GetUnreadeCount(ShowCategoryType.friends), Chat.GetUnreadeCount(ShowCategoryType.stranger)));
+
+        told.Clear();
+        TestLobby.Player.UpdateRecordGrid(NetSociality.Record, 0, (int)SocialityRecColumn.group, (int)SocialityGroup.blackList);
+        Assert.Empty(Chat.GetPlayers(ShowCategoryType.friends)!);
+        Assert.Equal(["friends ben 0"], told);
+        _lobby.UntilHeard("chat clearOffline,ben");
+    }
+
+    [Fact]
+    public void A_busy_page_shows_its_newest_lines_and_older_ones_on_demand()
+    {
+        for (var line = 0; line < 250; line++) Hear(NetClient.ChatType.world, $"{line}");
+        Open(ShowCategoryType.all);
+        Assert.Equal(Enumerable.Range(150, 100).Select(static line => $"{line}"), Lines);
+        Assert.Equal(0, Chat.GetUnreadeCount(ShowCategoryType.all));
+
+        // Whoever reads along sees each new line, and the oldest one goes.
+        Hear(NetClient.ChatType.world, "250");
+        Assert.Equal(("151", "250", 100), (Lines.First(), Lines.Last(), Lines.Count()));
+
+        Window.chatListView.verticalPosition = 1;
+        _client.Step();
+        Assert.Equal(("131", 120), (Lines.First(), Lines.Count()));
+        Assert.InRange(Window.chatListView.verticalPosition, 0.5f, 0.95f);
+
+        // Who reads older lines is not disturbed, but told.
+        Hear(NetClient.ChatType.world, "251");
+        Assert.Equal("250", Lines.Last());
+        Assert.True(Window.chatContentView.unreadMessageButton.Node.Active);
+        Window.chatContentView.unreadMessageButton.Click();
+        Assert.Equal(("251", 0), (Lines.Last(), Chat.GetUnreadeCount(ShowCategoryType.all)));
+        Assert.False(Window.chatContentView.unreadMessageButton.Node.Active);
+    }
+
+    [Fact]
+    public void A_whisper_goes_to_the_chosen_player_and_each_talk_keeps_its_draft()
+    {
+        foreach (var attribute in (string[])["iconIndex", "level"]) if (!TestLobby.Player.ExistsAttr(attribute)) TestLobby.Player.AddAttr(attribute, VarType.Int32);
+        if (!TestLobby.Player.ExistsAttr("name")) TestLobby.Player.AddAttr("name", VarType.String);
+        Relate("carl", SocialityGroup.friends);
+        Open(ShowCategoryType.friends);
+        Window.inputWindow.content = "for carl %3%";
+        Window.Whisper("ben", "Ben", 3, 1, PlayerState.online);
+        Assert.Equal(("", ShowCategoryType.stranger), (Window.inputWindow.content, (ShowCategoryType)Window.pageContainer.currentPageIndex));
+
+        Window.inputWindow.content = "for ben";
+        Window.inputWindow.confirmButton.Click();
+        _lobby.UntilHeard("whisper for ben to ben");
+        Assert.Equal(["for ben"], Lines);
+
+        Window.Whisper("carl", "", 0, 0, PlayerState.offline);
+        Assert.Equal(("for carl %3%", "for carl <sprite=3>"), (Window.inputWindow.content, Window.inputWindow.inputField.text));
+    }
+
+    [Theory]
+    [InlineData("  ", "ChatNothing")]
+    [InlineData("@@1|1", "ChatUnfit")]
+    [InlineData(null, "ChatTooLong")]
+    public void Lines_that_cannot_be_sent_stay_in_the_field(string? line, string problem)
+    {
+        Open(ShowCategoryType.all);
+        line ??= new('x', ChatLine.Longest + 1);
+        Window.inputWindow.content = line;
+        Window.inputWindow.confirmButton.Click();
+        Assert.Equal((problem, line), (Window.errorWindow.content.text, Window.inputWindow.content));
+        Assert.True(Window.errorWindow.Node.Active);
+    }
+
+    [Fact]
+    public void Announcements_pass_one_after_the_other()
+    {
+        _lobby.Say(ServerMessage.info, static writer =>
+        {
+            writer.WriteInt8((byte)NetClient.InfoType.broadcast);
+            writer.WriteString("Cherry Summer!");
+        });
+        _lobby.Until(static () => Chat.LastId >= 0);
+        var bar = WindowDatabase.GetWindow<MainWindow>()!.Node.GetBelow<RollText>()!;
+        bar.AddItem(0, "later", 1);
+        bar.AddItem(5, "urgent", 1);
+        List<string> passing = [];
+        for (var step = 0; step < 3000 && (step < 10 || bar.background!.Active); step++)
+        {
+            _client.Step();
+            var shown = bar.Node.GetAllBelow<Label>();
+            foreach (var label in shown) if (!passing.Contains(label.text)) passing.Add(label.text);
+            var places = shown.Select(static label => (label.rect.x, End: label.rect.x + label.rect.width)).Order().ToList();
+            for (var next = 1; next < places.Count; next++) Assert.True(places[next].x > places[next - 1].End);
+        }
+        Assert.Equal(["urgent", "Cherry Summer!", "later"], passing);
+        Assert.False(bar.background!.Active);
+    }
+}

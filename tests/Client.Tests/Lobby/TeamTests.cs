@@ -1,0 +1,187 @@
+using Skarn.Net;
+using Skarn.Platform;
+
+namespace Skarn.Client.Tests;
+
+/// <summary>The ways into a battle: alone through the queue, or with a team.</summary>
+public sealed class TeamTests : IDisposable
+{
+    const string Me = TestLobby.Me;
+
+    readonly TestClient _client = new();
+    readonly TestLobby _lobby = new();
+
+    public TeamTests()
+    {
+        foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/changenamewindow", "windows/teamwindow", "windows/teaminvitewindow", "windows/selectmatchwindow", "windows/matchtimewindow", "windows/enrollreadywindow"])
+            _client.AddBuilt(bundle);
+        _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
+        _client.LoadTexts("EnrollReadyTextCount={0}/{1}");
+        _lobby.Enter();
+        Set("name", "Ann");
+        Set("level", 5);
+        Set("queueState", (byte)QueueState.none);
+        AddRecord("team_rec", VarType.String, VarType.Boolean, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32);
+        AddRecord("sociality_rec", VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean);
+        AddRecord("attention_rec", VarType.String, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Double, VarType.Boolean);
+        AddRecord("queue_confirm_rec", VarType.Int32, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Boolean);
+        _client.StepUntil(static () => IsOpen<MainWindow>());
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        _lobby.Dispose();
+    }
+
+    static bool IsOpen<T>() where T : Window => WindowDatabase.GetWindow<T>() is { IsShow: true };
+
+    static TeamWindow Team => WindowDatabase.GetWindow<TeamWindow>()!;
+
+    static void Set(string attribute, VarData value)
+    {
+        if (!TestLobby.Player.ExistsAttr(attribute)) TestLobby.Player.AddAttr(attribute, value.nType);
+        TestLobby.Player.SetAttr(attribute, value);
+    }
+
+    static void AddRecord(string name, params VarType[] columns) => TestLobby.Player.AddRecord(name, columns, true, true);
+
+    static void AddRow(string record, params VarData[] cells) => TestLobby.Player.AddRecordRow(record, -1, VarList.Of(cells));
+
+    static void AddMember(string uid, bool ready = false) => AddRow("team_rec", uid, ready, uid, 1, 5, 0, 0, 0, 0);
+
+    static void AddFriend(string uid, PlayerState state)
+    {
+        AddRow("sociality_rec", uid, 0, "", 0.0, "", false);
+        AddRow("attention_rec", uid, uid, "", 1, 5, 0, 0, 0, (int)state, 0.0, false);
+    }
+
+    /// <summary>As somebody with this captain.</summary>
+    void EnterTeam(string captain)
+    {
+        Set("teamBattleType", "VantriCamp");
+        Set("teamCaptain", captain);
+        Set("teamUid", "7");
+        _client.StepUntil(static () => IsOpen<TeamWindow>());
+    }
+
+    void OfferBattles()
+    {
+        NetBattleInfo.Instance.Query();
+        _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.StartsWith("queue 1")));
+        _lobby.Say(ServerMessage.rpcResult, static writer =>
+        {
+            writer.WriteInt64(1);
+            writer.WriteVarList(VarList.Of("""[{ "battleType": "Vantri", "groups": 1, "groupPlayers": 10 }, { "battleType": "VantriCamp", "groups": 2, "groupPlayers": 5 }]"""));
+        });
+        _lobby.Until(static () => NetBattleInfo.Instance.battleItems != null);
+    }
+
+    [Fact]
+    public void The_captain_begins_when_all_others_are_ready()
+    {
+        AddMember(Me);
+        AddMember("Ben");
+        EnterTeam(captain: Me);
+        Assert.Equal([Me, "Ben", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
+        Assert.False(Team.readyButton.interactable);
+
+        TestLobby.Player.UpdateRecordGrid("team_rec", 1, (int)TeamRecColumn.ready, true);
+        Assert.True(Team.readyButton.interactable);
+        Team.readyButton.Click();
+        _lobby.UntilHeard("queue queue,VantriCamp");
+
+        // Closed in the queue the window keeps the team, later it leaves it.
+        Set("queueState", (byte)QueueState.matching);
+        Team.Close();
+        Set("queueState", (byte)QueueState.none);
+        Assert.True(NetTeamInfo.Instance.CheckInTeam());
+        _client.StepUntil(static () => IsOpen<TeamWindow>());
+        Team.Close();
+        _lobby.UntilHeard("team leave");
+        Assert.Single(_lobby.Heard, static heard => heard == "team leave");
+    }
+
+    [Fact]
+    public void Friends_stand_by_what_they_do_and_leave_the_list_for_the_team()
+    {
+        AddFriend("Off", PlayerState.offline);
+        AddFriend("Busy", PlayerState.inbattle);
+        AddFriend("On", PlayerState.online);
+        AddMember(Me);
+        EnterTeam(captain: Me);
+        Assert.Equal("On Busy Off", Listed());
+
+        TestLobby.Player.UpdateRecordGrid("attention_rec", 0, (int)AttentionRecColumn.state, (int)PlayerState.online);
+        Assert.Equal("On Off Busy", Listed());
+        AddMember("On");
+        Assert.Equal("Off Busy", Listed());
+        Assert.Equal([Me, "On", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
+
+        static string Listed() => string.Join(' ', Team.playerListView.content!.Node.Children.Select(static row => row.Get<TeamPlayerListViewItem>()!).Where(static row => row && row.Node.Active).Select(static row => row.key));
+    }
+
+    [Fact]
+    public void Invitations_wait_for_each_other_and_a_new_one_replaces_that_of_the_same_player()
+    {
+        Invite("Ben", "VantriDouble");
+        _client.StepUntil(static () => IsOpen<TeamInviteWindow>());
+        Invite("Cleo", "VantriCamp");
+        Invite("Ben", "VantriCamp");
+        _lobby.Until(static () => WindowDatabase.GetWindow<TeamInviteWindow>()!.inviterNameDesc.text.Contains("TeamInvitePlayerInfo"));
+        _client.Step();
+        WindowDatabase.GetWindow<TeamInviteWindow>()!.okButton!.Click();
+        _lobby.UntilHeard("team response,Cleo,VantriCamp,6");
+
+        _client.StepUntil(static () => IsOpen<TeamInviteWindow>());
+        // Nobody touches it until its time is up.
+        for (var second = 0; second < 11; second++) _client.Step(1);
+        _lobby.UntilHeard("team response,Ben,VantriCamp,7");
+        Assert.False(IsOpen<TeamInviteWindow>());
+
+        void Invite(string name, string kind)
+        {
+            _lobby.SayCustom((int)ServerCustom.teamInvite, kind, name, name, 1, 5, 10);
+            _lobby.SayCustom((int)ServerCustom.ResponseInvite, name, false);
+            var isThere = false;
+            NetTeamInfo.Instance.OnPlayerResponseInvite += (uid, _) => isThere |= uid == name;
+            _lobby.Until(() => isThere);
+        }
+    }
+
+    [Theory]
+    [InlineData("Vantri", "queue queue,Vantri")]
+    [InlineData("VantriCamp", "team create,VantriCamp")]
+    public void A_kind_of_battle_leads_to_the_queue_or_to_a_team(string kind, string request)
+    {
+        OfferBattles();
+        WindowDatabase.GetWindow<MainWindow>()!.play.Click();
+        _client.StepUntil(static () => IsOpen<SelectMatchWindow>());
+        WindowDatabase.GetWindow<SelectMatchWindow>()!.Node.GetAllBelow<BindObjectFromKey>().First(mode => mode.key == kind).Get<Button>()!.Click();
+        _lobby.UntilHeard(request);
+        Set("queueState", (byte)QueueState.matching);
+        Assert.False(IsOpen<SelectMatchWindow>());
+    }
+
+    [Fact]
+    public void A_match_that_was_found_takes_the_place_of_the_search()
+    {
+        Set("queueState", (byte)QueueState.matching);
+        _client.StepUntil(static () => IsOpen<MatchTimeWindow>());
+        AddRow("queue_confirm_rec", 0, Me, "Ann", 1, 5, false);
+        AddRow("queue_confirm_rec", 0, "Ben", "Ben", 1, 5, true);
+        Set("queueState", (byte)QueueState.confirm);
+        _client.StepUntil(static () => IsOpen<EnrollReadyWindow>());
+        Assert.False(IsOpen<MatchTimeWindow>());
+        var found = WindowDatabase.GetWindow<EnrollReadyWindow>()!;
+        Assert.Equal("1/2", found.playerCountText.text);
+        found.confirmButton.Click();
+        _lobby.UntilHeard("queue confirm");
+
+        TestLobby.Player.UpdateRecordGrid("queue_confirm_rec", 0, (int)RecQueueConfirmColumn.ready, true);
+        Assert.Equal(("2/2", false), (found.playerCountText.text, found.confirmButton.interactable));
+        Set("queueState", (byte)QueueState.matching);
+        _client.StepUntil(static () => IsOpen<MatchTimeWindow>());
+        Assert.False(IsOpen<EnrollReadyWindow>());
+    }
+}
