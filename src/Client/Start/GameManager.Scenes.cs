@@ -61,7 +61,8 @@ public sealed partial class GameManager
     static void EnterLobby()
     {
         var trains = NetTrainInfo.Instance;
-        if (!trains.IsRecorded || trains.IsTrainComplete(TrainScene.FirstTrain))
+        // Who comes out of a battle without a connection is known again later, and not new.
+        if (NetManager.Instance.netMainPlayer == null || trains.IsTrainComplete(TrainScene.FirstTrain))
         {
             SceneLoadManager.LoadScene("Lobby");
             return;

@@ -39,9 +39,6 @@ public sealed class NetTrainInfo
 
     void OnTrainRecord(RecordOpPara para) => OnTrainChanged?.Invoke();
 
-    /// <summary>Without the server's record players would begin with the same guide each time.</summary>
-    public bool IsRecorded => NetManager.Instance.netMainPlayer?.ExistsRecord(GuideRecord) == true;
-
     public bool IsTrainComplete(string key) =>
         NetManager.Instance.netMainPlayer is { } player && (localCompleteRecords.Contains(key) || player.FindRecordRow(GuideRecord, 0, key) >= 0);
 
