@@ -6,6 +6,9 @@ namespace Skarn.Server;
 sealed class Lobby
 {
     const int Silence = 60_000;
+
+    /// <summary>So long a team waits for somebody whose game was killed. Those that run speak every two seconds.</summary>
+    const int TeamSilence = 15_000;
     const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
@@ -94,7 +97,9 @@ sealed class Lobby
         Now = (long)_clock.GetElapsedTime(_start).TotalMilliseconds;
         Connections.RemoveAll(connection =>
         {
-            if (connection.IsOpen && Now - connection.LastHeard > Silence) connection.Close();
+            var silence = Now - connection.LastHeard;
+            if (silence > TeamSilence && connection.Player is { Team: not null } missing) Teams.Leave(missing);
+            if (connection.IsOpen && silence > Silence) connection.Close();
             if (!connection.IsOpen) Leave(connection);
             return !connection.IsOpen;
         });
