@@ -318,7 +318,11 @@ sealed class Lobby
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>
     public List<string> Recommend(int skip, int count) =>
-        [.. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account)).Where(static account => account.GetText(Account.Name) != "").Skip(skip).Take(count).Select(static account => account.Uid)];
+    [
+        .. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account))
+            .Where(static account => account.GetText(Account.Name) != "")
+            .Skip(skip).Take(count).Select(static account => account.Uid),
+    ];
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)
