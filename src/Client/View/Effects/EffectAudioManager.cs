@@ -61,7 +61,7 @@ public sealed class EffectAudioManager : Component
     bool Start(string key, Vector3 position, Quaternion rotation, Node? target, int loopId)
     {
         // On the training ground nobody is out of sight.
-        if (SimClientManager.Instance && !VisualManager.CheckInView(position, database!.maxPlayDistance)) return false;
+        if (!TrainCamera.current && !VisualManager.CheckInView(position, database!.maxPlayDistance)) return false;
         if (AudioDatabase.Get(key) is not { } clip) return false;
         var type = database!.GetAudioType(key);
         if (type == "" || TakeSource(type) is not { } source) return false;
