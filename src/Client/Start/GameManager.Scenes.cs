@@ -62,7 +62,7 @@ public sealed partial class GameManager
     {
         var trains = NetTrainInfo.Instance;
         // Who comes out of a battle without a connection is known again later, and not new.
-        if (NetManager.Instance.netMainPlayer == null || trains.IsTrainComplete(TrainScene.FirstTrain))
+        if (!trains.IsRecorded || trains.IsTrainComplete(TrainScene.FirstTrain))
         {
             SceneLoadManager.LoadScene("Lobby");
             return;
