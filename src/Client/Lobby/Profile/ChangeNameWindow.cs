@@ -47,7 +47,9 @@ public sealed class ChangeNameWindow : Window
     /// <summary>The welcome gift lies above: who comes from the training ground with his fingers still on the keys would write a name unseen.</summary>
     protected override void OnFrame()
     {
-        if (inputField.isFocused && WindowDatabase.GetWindow<ReceiveShowWindow>()) inputField.Deactivate();
+        if (!inputField.isFocused || !WindowDatabase.GetWindow<ReceiveShowWindow>()) return;
+        inputField.text = "";
+        inputField.Deactivate();
     }
 
     Steps TypeAfterGift()
