@@ -3,7 +3,8 @@ namespace Skarn.Client;
 /// <summary>A prize of the season: locked, to take, or taken.</summary>
 public sealed class RankRewardData(RankSectionScoreRewardInfo.Item data, BindAction onSelect) : BindableDataProvider
 {
-    static readonly string[] m_StateKeys = ["HasSubmit", "IsLock", "CanTake"];
+    static readonly string[] m_StateKeys = ["HasSubmit", "IsLock", "CanTake", "IconColor"];
+    static readonly Color m_Faded = Color.White with { A = 0.5f };
 
     /// <summary>The next one to reach.</summary>
     public bool isNext
@@ -55,6 +56,9 @@ public sealed class RankRewardData(RankSectionScoreRewardInfo.Item data, BindAct
         "IsNextReward" => isNext,
         _ => false,
     };
+
+    /// <summary>What is taken fades.</summary>
+    public override Color GetColor(string key) => key == "IconColor" && State == NetRankInfo.RewardStateHasGet ? m_Faded : Color.White;
 
     public override BindAction? GetAction(string key) => key == "Select" ? onSelect : null;
 }

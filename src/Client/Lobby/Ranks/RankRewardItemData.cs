@@ -41,8 +41,14 @@ public sealed class RankRewardItemData(RankSectionScoreRewardInfo.Item data, int
     {
         m_Score = score;
         reward.isNext = false;
-        if (IsHere && m_CurPosition != null) m_CurPosition.SetScoreChanged(score);
-        else if (IsHere) Enter();
+        if (IsHere && m_CurPosition != null)
+        {
+            m_CurPosition.SetScoreChanged(score);
+        }
+        else if (IsHere)
+        {
+            Enter();
+        }
         else if (m_CurPosition != null)
         {
             m_CurPosition = null;

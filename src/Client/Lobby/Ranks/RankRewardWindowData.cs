@@ -133,7 +133,8 @@ public sealed class RankRewardWindowData(int itemSizeX) : BindableDataProvider
     public override BindAction? GetAction(string key) => key switch
     {
         "GoCurrent" => _ => SetChanged("CurNormalizePosition"),
-        "Look" => static _ => { },
+        "Look" => static _ => { }
+        ,
         _ => null,
     };
 }
