@@ -50,11 +50,12 @@ public sealed class RankDatabase : DataAsset
     /// <summary>What reaching a rank brings.</summary>
     public bool GetRankAwardItem(int level, out string title, out Sprite? icon, out string desc)
     {
-        var id = GetRankLevelItem(level)?.award.itemId;
+        var award = GetRankLevelItem(level)?.award;
+        var id = award?.itemId;
         title = ToolItemDataSet.GetToolItemTitle(id);
         icon = ToolItemDataSet.GetToolItemIcon(id);
-        desc = ToolItemDataSet.GetToolItemDescription(id);
-        return id != null;
+        desc = ToolItemDataSet.GetToolItemDescription(id, award?.amount ?? 0);
+        return award != null;
     }
 
     // ---- seasons, by their places in the table

@@ -32,6 +32,7 @@ public sealed class RankItemData : BindableDataProvider
         "Score" => RankDatabase.current.GetRankScoreText(level),
         "AwardTitle" => m_AwardTitle,
         "AwardDesc" => m_AwardDesc,
+        "AwardAmount" => $"x {RankDatabase.current.GetRankLevelItem(level)?.award.amount}",
         _ => "",
     };
 

@@ -21,7 +21,7 @@ public sealed class RankListWindow : Window
     /// <summary>Turns while the ranking is awaited. What stands around it is shown with it.</summary>
     public Image? iconImg;
 
-    bool first, m_rotate, isReashSelf;
+    bool m_rotate, isReashSelf;
     List<NetRankInfo.Item> worldRankList = [];
     Routine? m_Waiting;
 
@@ -34,16 +34,12 @@ public sealed class RankListWindow : Window
         playerPageContainer.SetPageKey(1, PlayerPageType.friend);
         playerPageContainer.currentPageIndex = 0;
         playerPageContainer.onCurrentPageChanged += _ => RefreshPlayerList();
-        first = true;
     }
 
     protected override void OnShow()
     {
         if (Ranks.isQueryOver && Time.Now - Ranks.sendTime >= QueryPause) Ranks.SendQueryRankList();
-        ShowLoading(true);
-        // The pages choose the first one when they wake, and fill it by that.
-        if (first) first = false;
-        else RefreshPlayerList();
+        RefreshPlayerList();
     }
 
     protected override void OnClose() => StopWaiting();
