@@ -109,6 +109,12 @@ public sealed class RankTests : IDisposable
         Assert.Equal(["1 high 800", "2 Ann 90", "3 low 20"], window.playerListView.viewItemList.Cast<RankListViewItem>().Select(Describe));
         Assert.Equal("2 Ann 90", Describe(window.myRankListViewItem));
 
+        // Nobody answers for the world, which must not change this page.
+        _client.StepUntil(static () => NetRankInfo.Instance.isQueryOver);
+        _client.TakeErrors();
+        _client.Step(0.2f);
+        Assert.Equal(3, window.playerListView.viewItemList.Count);
+
         static string Describe(RankListViewItem row) => $"{row.orderNum!.text} {row.nameText!.text} {row.rankStateText!.text}";
     }
 }
