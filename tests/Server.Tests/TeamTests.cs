@@ -115,8 +115,7 @@ public sealed class TeamTests : IDisposable
 
         Say(carl, "kick", "ben");   // not his right
         Say(ben, "kick", "carl");
-        _game.Until(() => Text(carl, "teamUid") == "" && Members(ben) == 1);
-        Assert.Equal(0, Members(carl));
+        _game.Until(() => Text(carl, "teamUid") == "" && Members(carl) == 0 && Members(ben) == 1);
         Assert.NotEqual("", Text(ben, "teamUid"));
     }
 

@@ -9,7 +9,9 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public RoleShowPropConfig? roleShowPropConfig;
     public SkinQualityConfig? skinQualityConfig;
     public RankDatabase? rankDatabase;
-    // Not built yet: the tables of tasks, daily gifts …
+    public DaySignDatabase? daySignDatabase;
+    public TotalOnlineDatabase? totalOnlineDatabase;
+    // Not built yet: the table of tasks.
 
     bool m_HasAchieves;
 

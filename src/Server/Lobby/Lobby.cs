@@ -148,6 +148,7 @@ sealed class Lobby
             {
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
+                player.Account.RenewGifts(_day);
                 player.Account.RenewSentPoints(_day);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
@@ -198,6 +199,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        account.BeginVisit(LocalTime);
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
@@ -241,6 +243,7 @@ sealed class Lobby
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
+        account.RenewGifts(Day);
         account.RenewSentPoints(Day);
         Seasons.Bring(account);
         return account;
@@ -278,8 +281,10 @@ sealed class Lobby
     void Welcome(Account account)
     {
         account.Welcome = new();
-        // Without it the game would begin with the guide's scene.
-        account.AddRow(Account.Guides, "train1");
+        if (!Settings.ShowsGuides)
+        {
+            foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
+        }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
@@ -311,11 +316,24 @@ sealed class Lobby
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
+        // With a change that cannot be stored he could not come back.
+        if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
+    }
+
+    /// <summary>Whoever is still here leaves with the server.</summary>
+    public void Close()
+    {
+        foreach (var player in _players.Values)
+            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>
     public List<string> Recommend(int skip, int count) =>
-        [.. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account)).Where(static account => account.GetText(Account.Name) != "").Skip(skip).Take(count).Select(static account => account.Uid)];
+    [
+        .. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account))
+            .Where(static account => account.GetText(Account.Name) != "")
+            .Skip(skip).Take(count).Select(static account => account.Uid),
+    ];
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)

@@ -118,7 +118,7 @@ sealed class Sociality(Lobby lobby)
         if (ComputerFriends.Is(uid)) return;
         other.Unlist(Account.Inviters, account.Uid);
         other.SetRelation(account.Uid, SocialityRecColumn.otherInfo, Snapshot(account));
-        lobby.Watching.SetBlocked(uid, by: account.Uid, true);
+        lobby.Watching.RefreshBlocked(uid, by: account.Uid);
     }
 
     /// <summary>When neither blocks the other any more.</summary>
@@ -126,7 +126,7 @@ sealed class Sociality(Lobby lobby)
     {
         if (IsBlocked(uid, account.Uid)) return;
         if (account.GroupOf(uid) != SocialityGroup.blackList) account.SetRelation(uid, SocialityRecColumn.otherInfo, "");
-        lobby.Watching.SetBlocked(account.Uid, by: uid, false);
+        lobby.Watching.RefreshBlocked(account.Uid, by: uid);
     }
 
     string Snapshot(Account account)

@@ -70,10 +70,11 @@ sealed class Watching(Lobby lobby)
         Part(player, uid);
     }
 
-    public void SetBlocked(string uid, string by, bool isBlocked)
+    /// <summary>Tells a player's client whether somebody blocks him. It looks then for the snapshot, which comes when it is stored.</summary>
+    public void RefreshBlocked(string uid, string by) => lobby.Accounts.WhenStored(() =>
     {
-        if (lobby.FindPlayer(uid) is { } player) Set(player, by, AttentionRecColumn.inOtherBlackList, isBlocked);
-    }
+        if (lobby.FindPlayer(uid) is { } player) Set(player, by, AttentionRecColumn.inOtherBlackList, lobby.Sociality.IsBlocked(by, uid));
+    });
 
     static void Set(Player player, string uid, AttentionRecColumn column, VarData value)
     {
