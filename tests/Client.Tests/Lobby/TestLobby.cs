@@ -62,18 +62,9 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
         Until(NetStatus.login);
     }
 
-    /// <summary>The player knows the training ground already, where the game would begin.</summary>
-    static void SkipTraining(NetStatus oldStatus, NetStatus newStatus)
-    {
-        if (newStatus != NetStatus.ingame) return;
-        Player.AddRecord("player_guide_rec", [VarType.String], true, true);
-        Player.AddRecordRow("player_guide_rec", -1, VarList.Of("train1"));
-    }
-
     public void LetIn()
     {
-        Client.onNetStatusChanged -= SkipTraining;
-        Client.onNetStatusChanged += SkipTraining;
+        TestClient.SkipTraining();
         Shake();
         UntilHeard($"login {Me} secret");
         Say(ServerMessage.entryGame, writer =>
