@@ -43,6 +43,7 @@ sealed class Lobby
         Sociality = new(this);
         Watching = new(this);
         ComputerFriends = new(this);
+        Letters = new(this);
         Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
@@ -69,6 +70,8 @@ sealed class Lobby
     public Watching Watching { get; }
 
     public ComputerFriends ComputerFriends { get; }
+
+    public Letters Letters { get; }
 
     public Chat Chat { get; }
 
@@ -197,11 +200,9 @@ sealed class Lobby
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
-        var welcome = account.Welcome;
-        account.Welcome = null;
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
+        player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, LocalTime));
+        account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
-        if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
         Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
@@ -235,6 +236,7 @@ sealed class Lobby
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
+        Letters.BringCirculars(account);
         account.RenewFreeDraw(Day);
         account.RenewSentPoints(Day);
         return account;
@@ -266,12 +268,12 @@ sealed class Lobby
 
     void Welcome(Account account)
     {
-        account.Welcome = new();
+        account.IsFirstEntry = true;
         // Without it the game would begin with the guide's scene.
         account.AddRow(Account.Guides, "train1");
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
-        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
+        Letters.Welcome(account);
     }
 
     /// <summary>What everybody owns, also if it came since the last visit.</summary>

@@ -28,6 +28,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.clearTalent => ClearTalents(player.Account),
             ClientCustom.queue => AnswerQueue(player, args),
             ClientCustom.team => AnswerTeam(player, args),
+            ClientCustom.letter => AnswerLetters(player, args),
             ClientCustom.sociality => AnswerSociality(player, args),
             ClientCustom.playerInfo => AnswerAttention(player, args),
             ClientCustom.feedback => TakeFeedback(player, args),
