@@ -23,7 +23,8 @@ public sealed partial class GameManager
                 SceneLoadManager.LoadScene("Update");
                 break;
             case GameState.Login:
-                // Not built yet: letters of the former account are forgotten.
+                NetLetterInfo.Instance.ClearData();
+                NetLetterInfo.Instance.StopQueryUnread();
                 matchType = BattleType.None;
                 if (DlcManager.needRestartUpdate)
                 {

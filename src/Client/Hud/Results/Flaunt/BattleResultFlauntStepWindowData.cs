@@ -6,7 +6,7 @@ public sealed class BattleResultFlauntStepWindowData(Window window) : BindableDa
 {
     readonly Dictionary<string, float> m_DataTs = [];
 
-    // Not built yet: the rank's score, adventure points, boxes, and showing the result to others.
+    // Not built yet: the rank's score, adventure points, and boxes.
 
     static SimClientManager.RewardValue? Reward => SimClientManager.battleReward;
 
@@ -47,6 +47,7 @@ public sealed class BattleResultFlauntStepWindowData(Window window) : BindableDa
     public override BindAction? GetAction(string key) => key switch
     {
         "AgainAction" => _ => ResultExit.Again(window),
+        "ShareAction" => static _ => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare()),
         "ReturnAction" => _ => ResultExit.Return(window),
         _ => null,
     };
