@@ -23,8 +23,9 @@ public sealed partial class GameManager
                 SceneLoadManager.LoadScene("Update");
                 break;
             case GameState.Login:
-                NetLetterInfo.Instance.ClearData();
-                NetLetterInfo.Instance.StopQueryUnread();
+                // Before the first login there are none.
+                NetLetterInfo.Instance?.ClearData();
+                NetLetterInfo.Instance?.StopQueryUnread();
                 matchType = BattleType.None;
                 if (DlcManager.needRestartUpdate)
                 {

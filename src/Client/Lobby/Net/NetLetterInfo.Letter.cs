@@ -58,9 +58,12 @@ public sealed partial class NetLetterInfo
         public string showAppendixDesc => appendixList switch
         {
             null => "",
-            var items when IsFromPlayer => string.Join(',', items.Select(static item => TextManager.GetText(item.id))),
+            var items when IsFromPlayer => string.Join(',', items.Select(static item => NameOf(item.id))),
             var items => TextManager.GetText("systemLetterAppendixDesc", items.Count),
         };
+
+        /// <summary>Heroes and skins are not called by their item's id.</summary>
+        static string NameOf(string id) => TextManager.GetText(id) is var name && name != id ? name : ToolItemDataSet.GetToolItemName(id);
 
         public List<Appendix>? appendixList
         {
