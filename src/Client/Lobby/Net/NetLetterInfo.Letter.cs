@@ -63,7 +63,12 @@ public sealed partial class NetLetterInfo
         };
 
         /// <summary>Heroes and skins are not called by their item's id.</summary>
-        static string NameOf(string id) => TextManager.GetText(id) is var name && name != id ? name : ToolItemDataSet.GetToolItemName(id);
+        static string NameOf(string id) => ToolItemDataSet.GetItem(id) switch
+        {
+            HeroItemData hero => RoleNameDatabase.GetRoleName(hero.heroIndex),
+            SkinItemData skin => RoleNameDatabase.GetRoleSkinName(skin.heroIndex, skin.skinIndex),
+            _ => TextManager.GetText(id),
+        };
 
         public List<Appendix>? appendixList
         {

@@ -8,6 +8,8 @@ public sealed class ShareContentBattleResult : ShareContentForm
     readonly List<Image> titleImages = [];
 
     public Node? mvpImage;
+    /// <summary>Around the titles.</summary>
+    public Node? titles;
     /// <summary>Copied for each title.</summary>
     public Image? achievementImage;
 
@@ -22,13 +24,15 @@ public sealed class ShareContentBattleResult : ShareContentForm
         battleInfoText?.text = TextManager.GetText("ShareBattleResultBattleInfo", own.kill, own.death, own.score);
     }
 
-    void ShowTitles(List<TitleType> titles)
+    void ShowTitles(List<TitleType> earned)
     {
         foreach (var image in titleImages) image.Node.Destroy();
         titleImages.Clear();
-        if (!achievementImage) return;
         // The best player has his own mark.
-        foreach (var title in titles.Where(static title => title != TitleType.Mvp))
+        var shown = earned.FindAll(static title => title != TitleType.Mvp);
+        titles?.Active = shown.Count > 0;
+        if (!achievementImage) return;
+        foreach (var title in shown)
         {
             var image = achievementImage.Node.Clone(achievementImage.Node.Parent).Get<Image>()!;
             image.sprite = SpriteDatabase.current.GetSprite("TitleSprite", (int)title);
