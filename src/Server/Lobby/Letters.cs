@@ -31,8 +31,8 @@ sealed class Letters
     public void Write(Account account, string title, string content, params IEnumerable<(string Item, int Amount)> gifts) =>
         Bring(account, new(0, _lobby.LocalTime, "", "", LetterType.System, title, content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
 
-    /// <summary>What a season has brought the player. The rank is named by a text of the client's, so there is a title for each.</summary>
-    public void WriteSeasonPrize(Account account, string title, params IEnumerable<(string Item, int Amount)> prizes) => Write(account, title, "SeasonPrizeLetter", prizes);
+    /// <summary>What a season that has ended brings the player.</summary>
+    public void WriteSeasonPrize(Account account, params IEnumerable<(string Item, int Amount)> prizes) => Write(account, "SeasonPrizeTitle", "SeasonPrizeLetter", prizes);
 
     /// <summary>To all players there are. Without gifts it is news.</summary>
     public void WriteToAll(string title, string content, params IEnumerable<(string Item, int Amount)> gifts)

@@ -14,7 +14,7 @@ public sealed class LetterTests : IDisposable
     {
         foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/letterwindow"]) _client.AddBuilt(bundle);
         _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
-        _client.LoadTexts("letterAmount={0}/{1}\nbeRequestGiftContent={0} wants {1}. {2}");
+        _client.LoadTexts("letterAmount={0}/{1}\nGold=coins\nbeRequestGiftContent={0} wants {1}. {2}");
         _lobby.Enter();
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
     }
@@ -95,7 +95,7 @@ public sealed class LetterTests : IDisposable
     {
         List(LetterType.Request, [1], Gift);
         var letter = Instance.GetLetter(1)!;
-        Assert.Equal("‹b>Ben wants Gold. ‹i>text", letter.showContent);
+        Assert.Equal("‹b>Ben wants coins. ‹i>text", letter.showContent);
         Assert.Equal(AppendixState.None, letter.appendixState);
     }
 
