@@ -42,6 +42,7 @@ sealed class Lobby
         Papers = new(files, clock);
         Sociality = new(this);
         Watching = new(this);
+        Letters = new(this);
         Seasons = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
@@ -72,6 +73,8 @@ sealed class Lobby
     public ComputerFriends ComputerFriends { get; }
 
     public Seasons Seasons { get; }
+
+    public Letters Letters { get; }
 
     public Chat Chat { get; }
 
@@ -203,12 +206,9 @@ sealed class Lobby
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
-        var welcome = account.Welcome;
-        account.Welcome = null;
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
+        player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, LocalTime));
+        account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
-        if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
-        Seasons.TellNews(player);
         Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
@@ -242,6 +242,7 @@ sealed class Lobby
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
+        Letters.BringCirculars(account);
         account.RenewFreeDraw(Day);
         account.RenewGifts(Day);
         account.RenewSentPoints(Day);
@@ -280,14 +281,14 @@ sealed class Lobby
 
     void Welcome(Account account)
     {
-        account.Welcome = new();
+        account.IsFirstEntry = true;
         if (!Settings.ShowsGuides)
         {
             foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
-        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
+        Letters.Welcome(account);
     }
 
     /// <summary>What everybody owns, also if it came since the last visit.</summary>

@@ -9,7 +9,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
 
     readonly Dictionary<string, float> m_DataTs = [];
 
-    // Not built yet: adventure points, boxes, and showing the result to others.
+    // Not built yet: adventure points and boxes.
 
     protected static SimClientManager.RewardValue? Reward => SimClientManager.battleReward;
 
@@ -76,6 +76,8 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
         "MaxRank" => Ranks.GetRankLevelItem(GetRankLevel(key) + 1)?.score ?? GetRankScore(key),
         _ => 0,
     };
+
+    public override BindAction? GetAction(string key) => key == "ShareAction" ? static _ => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare()) : null;
 
     public override Sprite? GetSprite(string key) => key == "RankIcon" && Reward != null ? Ranks.GetRankIcon(Reward.rankLevel) : null;
 
