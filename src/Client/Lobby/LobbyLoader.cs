@@ -8,7 +8,8 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public HeroDatabase? heroDatabase;
     public RoleShowPropConfig? roleShowPropConfig;
     public SkinQualityConfig? skinQualityConfig;
-    // Not built yet: the tables of ranks, tasks, daily gifts …
+    public RankDatabase? rankDatabase;
+    // Not built yet: the tables of tasks, daily gifts …
 
     bool m_HasAchieves;
 

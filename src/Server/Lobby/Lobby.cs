@@ -42,6 +42,7 @@ sealed class Lobby
         Papers = new(files, clock);
         Sociality = new(this);
         Watching = new(this);
+        Seasons = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
@@ -69,6 +70,8 @@ sealed class Lobby
     public Watching Watching { get; }
 
     public ComputerFriends ComputerFriends { get; }
+
+    public Seasons Seasons { get; }
 
     public Chat Chat { get; }
 
@@ -102,6 +105,7 @@ sealed class Lobby
         Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
+        Seasons.Update();
         Chat.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
@@ -202,6 +206,7 @@ sealed class Lobby
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
+        Seasons.TellNews(player);
         Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
@@ -237,11 +242,17 @@ sealed class Lobby
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
         account.RenewSentPoints(Day);
+        Seasons.Bring(account);
         return account;
     }
 
     /// <summary>Also that of somebody who is not here; none for an unknown name, or when it is damaged.</summary>
-    public Account? FindAccount(string uid) => Accounts.Load(uid, out _);
+    public Account? FindAccount(string uid)
+    {
+        var account = Accounts.Load(uid, out _);
+        Seasons.Bring(account);
+        return account;
+    }
 
     /// <summary>None for those who are neither here nor in a battle.</summary>
     public Player? FindPlayer(string uid) => _players.GetValueOrDefault(uid);
