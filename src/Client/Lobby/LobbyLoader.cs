@@ -9,7 +9,9 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public RoleShowPropConfig? roleShowPropConfig;
     public SkinQualityConfig? skinQualityConfig;
     public RankDatabase? rankDatabase;
-    // Not built yet: the tables of tasks, daily gifts …
+    public AdventureDatabase? adventureDatabase;
+    public TaskDataSet? taskDataSet;
+    // Not built yet: the tables of daily gifts …
 
     bool m_HasAchieves;
 

@@ -90,7 +90,9 @@ sealed class Lobby
     public DateTime LocalTime => _clock.GetLocalNow().DateTime;
 
     /// <summary>What lasts a day begins anew in the morning, not while people play.</summary>
-    public int Day => DateOnly.FromDateTime(LocalTime.AddHours(-DayBegins)).DayNumber;
+    public int Day => DayOf(LocalTime);
+
+    public static int DayOf(DateTime time) => DateOnly.FromDateTime(time.AddHours(-DayBegins)).DayNumber;
 
     public void Update()
     {
@@ -149,6 +151,8 @@ sealed class Lobby
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
                 player.Account.RenewSentPoints(_day);
+                player.Account.BeginDay(_day, LocalTime);
+                Seasons.TellNews(player);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -243,6 +247,7 @@ sealed class Lobby
         account.RenewFreeDraw(Day);
         account.RenewSentPoints(Day);
         Seasons.Bring(account);
+        if (!Accounts.IsFailing) account.BeginDay(Day, LocalTime);
         return account;
     }
 

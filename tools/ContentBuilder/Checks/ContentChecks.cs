@@ -119,6 +119,7 @@ static class ContentChecks
         new ModeCheck(),
         new TalentCheck(),
         new AchieveCheck(),
+        new AdventureCheck(),
     ];
 
     public static IEnumerable<ContentError> Run(CheckedContent content) => All.SelectMany(check => check.Check(content));
