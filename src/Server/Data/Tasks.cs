@@ -1,7 +1,7 @@
 namespace Skarn.Server;
 
 /// <summary>What tasks count. The table calls it by these names.</summary>
-enum Deed { battles, teamBattles, heroBattles, kills, streaks, score, bestThree, firstPlaces, campWins, mvp }
+enum Deed { battles, teamBattles, heroBattles, kills, score, bestThree, firstPlaces, campWins, mvp }
 
 // Clients know these by their numbers.
 
