@@ -11,7 +11,8 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public RankDatabase? rankDatabase;
     public AdventureDatabase? adventureDatabase;
     public TaskDataSet? taskDataSet;
-    // Not built yet: the tables of daily gifts …
+    public DaySignDatabase? daySignDatabase;
+    public TotalOnlineDatabase? totalOnlineDatabase;
 
     bool m_HasAchieves;
 

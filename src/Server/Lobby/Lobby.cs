@@ -150,6 +150,7 @@ sealed class Lobby
             {
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
+                player.Account.RenewGifts(_day);
                 player.Account.RenewSentPoints(_day);
                 player.Account.BeginDay(_day, LocalTime);
                 Seasons.TellNews(player);
@@ -202,6 +203,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        account.BeginVisit(LocalTime);
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
@@ -245,6 +247,7 @@ sealed class Lobby
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
         account.RenewFreeDraw(Day);
+        account.RenewGifts(Day);
         account.RenewSentPoints(Day);
         Seasons.Bring(account);
         if (!Accounts.IsFailing) account.BeginDay(Day, LocalTime);
@@ -283,8 +286,10 @@ sealed class Lobby
     void Welcome(Account account)
     {
         account.Welcome = new();
-        // Without it the game would begin with the guide's scene.
-        account.AddRow(Account.Guides, "train1");
+        if (!Settings.ShowsGuides)
+        {
+            foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
+        }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
@@ -316,6 +321,15 @@ sealed class Lobby
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
+        // With a change that cannot be stored he could not come back.
+        if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
+    }
+
+    /// <summary>Whoever is still here leaves with the server.</summary>
+    public void Close()
+    {
+        foreach (var player in _players.Values)
+            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>

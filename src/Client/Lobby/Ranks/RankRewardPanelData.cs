@@ -55,7 +55,11 @@ public sealed class RankRewardPanelData : BindableDataProvider
 
     public static int GetLastRankScoreValue() => SettingsStore.Current.GetInt(GetLastRankScoreKey());
 
-    public static void SetLastRankScoreValue(int value) => SettingsStore.Current.Set(GetLastRankScoreKey(), value);
+    public static void SetLastRankScoreValue(int value)
+    {
+        SettingsStore.Current.Set(GetLastRankScoreKey(), value);
+        SettingsStore.Current.Save();
+    }
 
     public override int GetInt(string key) => key switch
     {

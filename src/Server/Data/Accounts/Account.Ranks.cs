@@ -64,6 +64,8 @@ public sealed partial class Account
         return change;
     }
 
+    public int BestScoreIn(string battleType) => FindRecordRow(KindRanks, 0, battleType) is >= 0 and var row ? (int)QueryRecordGridValue(KindRanks, row, KindBest) : 0;
+
     int CountRankScore(int gained, int day)
     {
         if (GetInt(LastRankDay) != day)

@@ -9,11 +9,11 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
     public static readonly Class Player = new("player",
         [
             .. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. SocialityAttributes,
-            .. TeamAttributes, .. AchievementAttributes, .. AdventureAttributes, .. TaskAttributes, .. RankAttributes,
+            .. TeamAttributes, .. AchievementAttributes, .. RankAttributes, .. AdventureAttributes, .. TaskAttributes, .. GiftAttributes,
         ],
         [
             .. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords,
-            .. TeamRecords, .. ChatRecords, .. AchievementRecords, .. AdventureRecords, .. TaskRecords, .. RankRecords,
+            .. TeamRecords, .. ChatRecords, .. AchievementRecords, .. RankRecords, .. AdventureRecords, .. TaskRecords, .. GiftRecords, .. QuestionnaireRecords,
         ]);
 
     /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>
