@@ -170,7 +170,12 @@ public sealed class AdventureTests : IDisposable
         Ask(anna, "getFreeReward", 0);
         _game.Date = new(2026, 7, 1, 6, 0, 0);
         _game.Until(() => (Value(anna), (int)anna.Me!.QueryAttr("adventureSeason")) == (0, 1));
-        _game.Until(() => anna.Heard.Exists(static line => line == "ObtainItemNoyice JewelTicket,1,7,"));
+        anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
+        _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list")));
+        // Only what was won and not taken.
+        var letter = anna.Heard.Find(static line => line.StartsWith("letter list"))!;
+        Assert.Contains("JewelTicket", letter);
+        Assert.DoesNotContain("Gold", letter);
         Assert.Equal(0, anna.Me!.GetRecordRows("adventure_free_reward_rec"));
         Assert.Equal("False,AdventureLockRewardTip", Ask(anna, "getFreeReward", 1));
     }

@@ -39,6 +39,13 @@ public sealed class RankTests : IDisposable
         return player.Heard.Last(static line => line.StartsWith("7 ")).StartsWith("7 True");
     }
 
+    string Letters(TestPlayer player)
+    {
+        player.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
+        _game.Until(() => player.Heard.Exists(static line => line.StartsWith("letter list")));
+        return player.Heard.Find(static line => line.StartsWith("letter list"))!;
+    }
+
     string[] ListBest(int season) =>
         [.. new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{season}")).GetProperty("items").EnumerateArray()
             .Select(static item => $"{item.GetProperty("accUid")} {item.GetProperty("rank")} {item.GetProperty("score")}")];
@@ -98,10 +105,9 @@ public sealed class RankTests : IDisposable
         _game.Date = new(2026, 9, 1, 0, 0, 1);
         anna ??= _game.Enter("anna");
         _game.Until(() => Rank(anna) == (Autumn, 6, 1000));
-        _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("ObtainItemNoyice")));
         Assert.Equal("1,1240,8", $"{anna.Me!.QueryRecordRowValues("player_rank_history", 0)}");
         Assert.Equal(0, anna.Me.GetRecordRows("rank_score_reward_rec"));
-        Assert.True((long)anna.Me.QueryAttr("capital0") >= 1000);
+        Assert.Contains("SeasonPrizeTitle", Letters(anna));
 
         Assert.Empty(ListBest(Summer));
         Assert.Contains("anna 6 1000", ListBest(Autumn));

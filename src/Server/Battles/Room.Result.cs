@@ -119,7 +119,7 @@ sealed partial class Room
         member.IsRewarded = true;
         var seconds = member.Frames * FrameTime / 1000;
         // A day may have begun since the player was here.
-        account.BeginDay(_lobby.Day, _lobby.LocalTime);
+        _lobby.BringDay(account);
         var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, deeds, Ranks.Change(place, _kind.RankPlaces), _kind, _lobby.Day);
         member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, reward));
         if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra)

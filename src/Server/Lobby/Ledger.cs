@@ -133,12 +133,28 @@ static class Ledger
         return true;
     }
 
+    /// <summary>Takes whatever can change hands. False, and nothing taken, when the player has less, and for what is a part of its player, such as a hero.</summary>
+    public static bool TakeItem(Account account, string id, int amount) => Item.All.GetValueOrDefault(id) switch
+    {
+        Money money => Take(account, money.CapitalType, (long)amount * money.IncValue),
+        JewelItem jewel => TakeJewels(account, jewel.JewelId, amount * jewel.IncValue),
+        Material => Take(account, Account.Materials, id, amount),
+        null or Experience or HeroExperience or HeroItem or SkinItem or TitleItem or IconItem or Gift => false,
+        _ => Take(account, Account.Items, id, amount),
+    };
+
+    static bool TakeJewels(Account account, string jewel, int amount)
+    {
+        var count = account.Count(Account.Jewels, jewel);
+        if (amount < 1 || count < amount) return false;
+        account.SetJewels(jewel, count - amount);
+        return true;
+    }
+
     /// <summary>For pieces of jewels. False, and nothing sold, when the player has less.</summary>
     public static bool SellJewels(Account account, string jewel, int amount)
     {
-        var count = account.Count(Account.Jewels, jewel);
-        if (amount < 1 || count < amount || !Jewels.All.TryGetValue(jewel, out var kind)) return false;
-        account.SetJewels(jewel, count - amount);
+        if (!Jewels.All.TryGetValue(jewel, out var kind) || !TakeJewels(account, jewel, amount)) return false;
         account.SetCapital(CapitalType.jewelPiece, Math.Min(account.GetCapital(CapitalType.jewelPiece) + (long)kind.SellPrice * amount, MostCapital));
         return true;
     }

@@ -42,6 +42,7 @@ sealed class Lobby
         Papers = new(files, clock);
         Sociality = new(this);
         Watching = new(this);
+        Letters = new(this);
         Seasons = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
@@ -72,6 +73,8 @@ sealed class Lobby
     public ComputerFriends ComputerFriends { get; }
 
     public Seasons Seasons { get; }
+
+    public Letters Letters { get; }
 
     public Chat Chat { get; }
 
@@ -140,6 +143,14 @@ sealed class Lobby
         return answer.Task;
     }
 
+    /// <summary>To be called before anybody counts something for the account. A letter brings the prizes that were left of an adventure.</summary>
+    public void BringDay(Account account)
+    {
+        if (Accounts.IsFailing) return;
+        var prizes = account.BeginDay(Day, LocalTime);
+        if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
+    }
+
     void BeginDay()
     {
         _day = Day;
@@ -152,8 +163,7 @@ sealed class Lobby
                 player.Account.RenewFreeDraw(_day);
                 player.Account.RenewGifts(_day);
                 player.Account.RenewSentPoints(_day);
-                player.Account.BeginDay(_day, LocalTime);
-                Seasons.TellNews(player);
+                BringDay(player.Account);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -207,12 +217,9 @@ sealed class Lobby
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
-        var welcome = account.Welcome;
-        account.Welcome = null;
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
+        player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, LocalTime));
+        account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
-        if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
-        Seasons.TellNews(player);
         Chat.BringKeptLines(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
@@ -246,11 +253,12 @@ sealed class Lobby
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
+        Letters.BringCirculars(account);
         account.RenewFreeDraw(Day);
         account.RenewGifts(Day);
         account.RenewSentPoints(Day);
         Seasons.Bring(account);
-        if (!Accounts.IsFailing) account.BeginDay(Day, LocalTime);
+        BringDay(account);
         return account;
     }
 
@@ -285,14 +293,14 @@ sealed class Lobby
 
     void Welcome(Account account)
     {
-        account.Welcome = new();
+        account.IsFirstEntry = true;
         if (!Settings.ShowsGuides)
         {
             foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
-        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
+        Letters.Welcome(account);
     }
 
     /// <summary>What everybody owns, also if it came since the last visit.</summary>

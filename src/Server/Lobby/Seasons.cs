@@ -25,25 +25,19 @@ sealed class Seasons(Lobby lobby)
     {
         if (lobby.Accounts.IsFailing || Ranks.SeasonOn(lobby.LocalTime) is var season && season == Current) return;
         Current = season;
-        foreach (var player in lobby.Players)
-        {
-            Bring(player.Account);
-            TellNews(player);
-        }
+        foreach (var player in lobby.Players) Bring(player.Account);
     }
 
-    /// <summary>Whoever was away when the season began finds himself in it. To be called before anybody looks at the account.</summary>
+    /// <summary>
+    /// Whoever was away when the season began finds himself in it. To be called before anybody looks at the account. A letter brings
+    /// the prizes that were won in the last one but not taken.
+    /// </summary>
     public void Bring(Account? account)
     {
-        if (!lobby.Accounts.IsFailing) account?.EnterSeason(Current);
-    }
-
-    // Not built yet: a letter tells players how their season has ended.
-    public void TellNews(Player player)
-    {
-        if (player.Account.SeasonNews is not { } news || player.Connection == null) return;
-        player.Account.SeasonNews = null;
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, news));
+        if (lobby.Accounts.IsFailing || account == null || account.GetInt(Account.RankSeason) == Current) return;
+        var prizes = account.PrizesLeft.GroupBy(static prize => prize.ItemId).Select(static item => (item.Key, item.Sum(static prize => prize.ItemAmount))).ToList();
+        account.EnterSeason(Current);
+        if (prizes.Count > 0 && !ComputerFriends.Is(account.Uid)) lobby.Letters.WriteSeasonPrize(account, prizes);
     }
 
     /// <summary>The best of the present season. The computer players rise with it.</summary>

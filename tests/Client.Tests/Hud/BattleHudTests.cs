@@ -56,6 +56,11 @@ public sealed class BattleHudTests : IDisposable
         AddWindow<BattleResultFlauntStepWindow>("""
             <Node><Rect /><Node><Label id="rank" /><BindStringValueToText key="BattleRank" /></Node><Director id="director" /><BattleResultFlauntStepWindow /></Node>
             """);
+        AddWindow<ShareWindow>("""
+            <Node><Rect /><Node><Label id="battleInfoText" /><Node id="mvpImage" /><Image id="title" /><ShareContentBattleResult achievementImage="#title" /></Node>
+              <Node><Label id="step" /><ShareContentBattleStepResult battleInfoText="#step" /></Node><ShareWindow />
+            </Node>
+            """);
         _client.AddBundle("scenes/result", ("Result", nameof(Template), "<Scene />"));
     }
 
@@ -250,6 +255,13 @@ public sealed class BattleHudTests : IDisposable
         Assert.Equal(("Result", false), (SceneLoadManager.ActiveSceneName, SimClientManager.HasInstance()));
         var board = WindowDatabase.GetWindow<VantriBattleResultWindow>()!;
         Assert.Equal(BattleEndManager.result!.items!.Take(2).Select(static item => item.score.ToString()), board.matchFather.Select(static place => place!.Node.GetBelow<Label>()!.text));
+
+        // Who has no hero on the stage still sees his result.
+        WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare());
+        _client.StepUntil(static () => WindowDatabase.GetWindow<ShareWindow>() is { IsShow: true });
+        var card = WindowDatabase.GetWindow<ShareWindow>()!;
+        Assert.Equal([true, false], card.Node.GetAllBelow<ShareContentForm>(includeInactive: true).Select(static form => form.Node.Active));
+        card.Close();
 
         _room.Close();
         _client.Step();

@@ -92,8 +92,12 @@ public sealed class RankTests : IDisposable
     }
 
     [Fact]
-    public void Player_stands_among_friends_by_score()
+    public void Player_stands_among_friends_and_in_the_world()
     {
+        using var web = new TestWebApi(_client);
+        web.Answers["QueryWorldRanking"] = """
+            { "res": 0, "items": [{ "accUid": "", "name": "Computer", "icon": 3, "rank": 4, "score": 700 }, { "accUid": "me", "name": "Ann", "icon": 3, "rank": 0, "score": 90 }] }
+            """.Replace("\"me\"", $"\"{NetManager.Instance.AccUid}\"");
         var player = TestLobby.Player;
         player.AddRecord(NetSociality.Record, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
         player.AddRecord(
@@ -109,11 +113,15 @@ public sealed class RankTests : IDisposable
         Assert.Equal(["1 high 800", "2 Ann 90", "3 low 20"], window.playerListView.viewItemList.Cast<RankListViewItem>().Select(Describe));
         Assert.Equal("2 Ann 90", Describe(window.myRankListViewItem));
 
-        // Nobody answers for the world, which must not change this page.
+        // The answer for the world must not come into this page.
         _client.StepUntil(static () => NetRankInfo.Instance.isQueryOver);
-        _client.TakeErrors();
         _client.Step(0.2f);
         Assert.Equal(3, window.playerListView.viewItemList.Count);
+        window.playerPageContainer.currentPageIndex = 0;
+        var world = window.playerListView.viewItemList.Cast<RankListViewItem>().ToList();
+        Assert.Equal(["1 Computer 700", "2 Ann 90"], world.Select(Describe));
+        // Neither a computer player nor oneself can be a friend.
+        Assert.All(world, static row => Assert.False(row.inviteButton!.Node.Active));
 
         static string Describe(RankListViewItem row) => $"{row.orderNum!.text} {row.nameText!.text} {row.rankStateText!.text}";
     }

@@ -9,7 +9,7 @@ public sealed class BattleResultWindow : Window
 
     public Rect? vantriRoot, vantriDoubleRoot, vantriCampRoot;
     public BattleResultRoleItem selfRoleItem = null!;
-    public Button? returnButton, queueAgainButton, showDetailButton;
+    public Button? returnButton, queueAgainButton, showDetailButton, shareButton;
     public Label? queueAgainText;
 
     /// <summary>What the battle brought, as soon as the server has told it.</summary>
@@ -24,13 +24,12 @@ public sealed class BattleResultWindow : Window
     /// <summary>The newest line of what the players of the battle say.</summary>
     public SimpleChatContent? chatContent;
 
-    // Not built yet: showing the result to others.
-
     protected override void OnInit()
     {
         returnButton?.onClick += () => ResultExit.Return(this);
         queueAgainButton?.onClick += () => ResultExit.Again(this);
         showDetailButton?.onClick += ShowDetails;
+        shareButton?.onClick += static () => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare());
         chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(
             static chat => chat.Show([NetChatInfo.ShowCategoryType.battle], NetChatInfo.ShowCategoryType.battle));
     }

@@ -9,12 +9,12 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first;
-    /// daily signs and adverts after the praise.
+    /// What talks with the server for the windows. In this order they hear of changes. To come: daily signs and adverts after the praise.
     /// </summary>
     static readonly Action[] Services =
     [
         static () => _ = new NetClientRpcProvider(),
+        static () => _ = new NetLetterInfo(),
         static () => _ = new NetAttentionPlayerInfo(),
         static () => _ = new NetSociality(),
         static () => _ = new NetRankInfo(),

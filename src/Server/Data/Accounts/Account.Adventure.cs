@@ -42,29 +42,39 @@ public sealed partial class Account
         return prize is { ItemId: not "" } ? prize : null;
     }
 
-    /// <summary>False, and nothing taken, when it is not reached, taken already, or none.</summary>
-    public bool TakeLevelPrize(int level, bool isGolden, VarList notice)
+    /// <summary>The prize of a level that the player has won and not taken; none for all others.</summary>
+    Adventure.Prize? FindWaitingPrize(int level, bool isGolden)
     {
-        var record = isGolden ? GoldenPrizes : FreePrizes;
-        if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(AdventureValue) < Adventure.Levels[level].AdventureValue) return false;
-        if ((isGolden && !(bool)QueryAttr(HasGoldenRow)) || HasFlag(record, level)) return false;
-        AddFlag(record, level);
-        Ledger.Give(this, prize.ItemId, prize.Amount, notice);
-        return true;
+        if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(AdventureValue) < Adventure.Levels[level].AdventureValue) return null;
+        if (isGolden && !(bool)QueryAttr(HasGoldenRow)) return null;
+        return HasFlag(isGolden ? GoldenPrizes : FreePrizes, level) ? null : prize;
     }
 
-    /// <summary>Ends the adventure in which the player was last. Prizes that he has won but not taken come by themselves.</summary>
-    void EnterAdventure(int season)
+    public void TakeLevelPrize(int level, bool isGolden, VarList notice)
     {
-        if (GetInt(AdventureSeason) == season) return;
-        var notice = SeasonNews ?? new();
-        for (var level = 0; GetInt(AdventureValue) > 0 && level < Adventure.Levels.Count; level++)
-            foreach (var isGolden in (bool[])[false, true]) TakeLevelPrize(level, isGolden, notice);
-        if (notice.Count > 0) SeasonNews = notice;
+        if (FindWaitingPrize(level, isGolden) is not { } prize) return;
+        AddFlag(isGolden ? GoldenPrizes : FreePrizes, level);
+        Ledger.Give(this, prize.ItemId, prize.Amount, notice);
+    }
+
+    /// <summary>Ends the adventure in which the player was last, and says what he has won in it but not taken. Who has not even begun has won nothing.</summary>
+    List<(string Item, int Amount)> EnterAdventure(int season)
+    {
+        if (GetInt(AdventureSeason) == season) return [];
+        List<(string, int)> prizes = GetInt(AdventureValue) == 0 ? [] :
+        [
+            .. from level in Enumerable.Range(0, Adventure.Levels.Count)
+               from isGolden in (bool[])[false, true]
+               let prize = FindWaitingPrize(level, isGolden)
+               where prize != null
+               group prize.Amount by prize.ItemId into item
+               select (item.Key, item.Sum()),
+        ];
         foreach (var record in (string[])[FreePrizes, GoldenPrizes])
             if (GetRecordRows(record) > 0) ClearRecord(record);
         SetAttr(AdventureValue, 0);
         SetAttr(HasGoldenRow, false);
         SetAttr(AdventureSeason, season);
+        return prizes;
     }
 }

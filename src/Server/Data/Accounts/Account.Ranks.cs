@@ -35,9 +35,6 @@ public sealed partial class Account
         new(KindRanks,   [Text, Number, Number, Number], Stored: true),
     ];
 
-    /// <summary>What has come of the season that has ended, and is to be told to the player when he is here. None after that.</summary>
-    public VarList? SeasonNews { get; set; }
-
     /// <summary>Adds to the score what a battle or an item has brought, or takes it, and says how much that was in the end.</summary>
     public int ChangeRankScore(int change, int day)
     {
@@ -96,18 +93,13 @@ public sealed partial class Account
         Ledger.Give(this, Ranks.Prizes[prize].ItemId, Ranks.Prizes[prize].ItemAmount, notice);
     }
 
-    /// <summary>Ends the season in which the player was last. Prizes that he has won but not taken come by themselves.</summary>
+    /// <summary>Won, but not taken.</summary>
+    internal IEnumerable<Ranks.Prize> PrizesLeft => GetInt(RankScore) > 0 ? Ranks.Prizes.Where((_, prize) => CanTakePrize(prize)) : [];
+
+    /// <summary>Ends the season in which the player was last. What he has not taken by then is gone.</summary>
     public void EnterSeason(int season)
     {
-        if (GetInt(RankSeason) == season) return;
-        if (GetInt(RankScore) > 0)
-        {
-            AddRow(RankHistory, GetInt(RankSeason), GetInt(RankScore), GetInt(RankLevel));
-            var notice = SeasonNews ?? new();
-            for (var prize = 0; prize < Ranks.Prizes.Count; prize++)
-                if (CanTakePrize(prize)) TakePrize(prize, notice);
-            if (notice.Count > 0) SeasonNews = notice;
-        }
+        if (GetInt(RankScore) > 0) AddRow(RankHistory, GetInt(RankSeason), GetInt(RankScore), GetInt(RankLevel));
         if (GetRecordRows(RankPrizes) > 0) ClearRecord(RankPrizes);
         SetAttr(RankSeason, season);
         SetRankScore(Math.Min(GetInt(RankScore), Ranks.MostKept));

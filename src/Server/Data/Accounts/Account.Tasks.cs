@@ -20,16 +20,19 @@ public sealed partial class Account
             [Number, Number, VarType.Double, VarType.Int8, VarType.Int8, VarType.Int8, Number, Number, Flag, VarType.Double, VarType.Double, Number], Stored: true),
     ];
 
-    /// <summary>Brings the tasks of a new day and week, and the adventure of a new season. To be called before anybody counts something.</summary>
-    public void BeginDay(int day, DateTime now)
+    /// <summary>
+    /// Brings the tasks of a new day and week, and the adventure of a new season. Says what the player has won in the last one but not taken.
+    /// </summary>
+    public List<(string Item, int Amount)> BeginDay(int day, DateTime now)
     {
         var last = GetInt(TaskDay);
-        if (last == day) return;
+        if (last == day) return [];
         SetAttr(TaskDay, day);
         SetAttr(DayAdventureValue, 0);
-        EnterAdventure(Adventure.SeasonOn(day));
+        var prizes = EnterAdventure(Adventure.SeasonOn(day));
         DrawTasks(TaskRefresh.day, now);
         if (WeekOf(last) != WeekOf(day)) DrawTasks(TaskRefresh.week, now);
+        return prizes;
     }
 
     void DrawTasks(TaskRefresh refresh, DateTime now)

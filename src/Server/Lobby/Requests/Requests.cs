@@ -36,6 +36,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.inviteAward => ThankInviter(player, args.GetString(0)),
             ClientCustom.Questionnaire => TakeAnswer(player.Account, args),
             ClientCustom.team => AnswerTeam(player, args),
+            ClientCustom.letter => AnswerLetters(player, args),
             ClientCustom.sociality => AnswerSociality(player, args),
             ClientCustom.playerInfo => AnswerAttention(player, args),
             ClientCustom.feedback => TakeFeedback(player, args),

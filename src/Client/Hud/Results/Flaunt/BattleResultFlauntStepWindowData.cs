@@ -10,6 +10,6 @@ public sealed class BattleResultFlauntStepWindowData(Window window) : FlauntWind
     {
         "AgainAction" => _ => ResultExit.Again(window),
         "ReturnAction" => _ => ResultExit.Return(window),
-        _ => null,
+        _ => base.GetAction(key),
     };
 }

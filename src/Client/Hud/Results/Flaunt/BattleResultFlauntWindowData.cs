@@ -20,7 +20,7 @@ public sealed class BattleResultFlauntWindowData(Window window) : FlauntWindowDa
         _ => base.GetBool(key),
     };
 
-    public override BindAction? GetAction(string key) => key == "NextAction" ? _ => ShowNext() : null;
+    public override BindAction? GetAction(string key) => key == "NextAction" ? _ => ShowNext() : base.GetAction(key);
 
     void ShowNext()
     {

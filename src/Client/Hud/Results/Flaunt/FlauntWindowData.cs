@@ -9,7 +9,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
 
     readonly Dictionary<string, float> m_DataTs = [];
 
-    // Not built yet: boxes, and showing the result to others.
+    // Not built yet: boxes.
 
     protected static SimClientManager.RewardValue? Reward => SimClientManager.battleReward;
 
@@ -96,6 +96,8 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
         "MaxAdventure" => GetAdventure(key).Max,
         _ => 0,
     };
+
+    public override BindAction? GetAction(string key) => key == "ShareAction" ? static _ => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare()) : null;
 
     public override Sprite? GetSprite(string key) => key switch
     {
