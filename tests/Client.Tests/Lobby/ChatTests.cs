@@ -110,8 +110,8 @@ public sealed class ChatTests : IDisposable
             });
         }
         var hasHeardAll = false;
-        NetManager.Instance.regCustomHandler(ServerCustom.macthSuccess, _ => hasHeardAll = true);
-        _lobby.SayCustom((int)ServerCustom.macthSuccess);
+        NetManager.Instance.regCustomHandler(ServerCustom.team, _ => hasHeardAll = true);
+        _lobby.SayCustom((int)ServerCustom.team);
         _lobby.Until(() => hasHeardAll);
         Assert.Equal(2, Chat.GetUnreadeCount(ShowCategoryType.stranger));
     }
