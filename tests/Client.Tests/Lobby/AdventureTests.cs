@@ -82,6 +82,23 @@ public sealed class AdventureTests : IDisposable
     }
 
     [Fact]
+    public void Purchase_is_not_offered_again_when_its_answer_got_lost()
+    {
+        var window = Show(12);
+        var offer = window.Node.Children.Last(static child => child.Name == "Purchase");
+        window.Node.GetBelow<ScrollView>()!.content!.Node.Children[1].Children.First(static child => child.Name == "Here").GetBelow<Button>()!.Click();
+        Assert.True(offer.Active);
+        offer.GetAllBelow<Button>().Last().Click();
+        _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.EndsWith("buyNextLevelValue")));
+
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        Assert.False(offer.Active);
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    [Fact]
     public void Last_level_stays_the_last_however_far_somebody_goes()
     {
         var table = Show(5000).Node.GetBelow<ScrollView>()!.content!.Node.Children.Count;

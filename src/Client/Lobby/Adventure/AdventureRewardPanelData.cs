@@ -33,7 +33,11 @@ public sealed class AdventureRewardPanelData : BindableDataProvider
 
     public static int GetLastAdventureValue() => SettingsStore.Current.GetInt(GetLastAdventureValueKey());
 
-    public static void SetLastAdventureValue(int value) => SettingsStore.Current.Set(GetLastAdventureValueKey(), value);
+    public static void SetLastAdventureValue(int value)
+    {
+        SettingsStore.Current.Set(GetLastAdventureValueKey(), value);
+        SettingsStore.Current.Save();
+    }
 
     public override int GetInt(string key) => key switch
     {

@@ -83,6 +83,8 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
         SetChanged("Value");
         SetChanged("ValueText");
         UpdateCurNormalizePosition();
+        // It was about the former level.
+        ShowNextPay(false);
     }
 
     void Pass(AdventureRewardItemData item)
@@ -108,6 +110,7 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
         foreach (var item in m_Items.SkipLast(1)) item.SetRewardStateChanged(isVip: true);
         m_HasVipPay = Adventure.vip;
         SetChanged("HasVipPay");
+        ShowVipPay(false);
     }
 
     public void OnGetRewardAction(string id)

@@ -39,9 +39,17 @@ public sealed class NetRankInfo
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
         if (newStatus == NetStatus.ingame)
+        {
             foreach (var (attribute, handler) in m_Handlers) Player?.AddAttrCallback(attribute, handler);
+            // All may have changed while the connection was away, also by a request whose answer got lost.
+            OnSeasonChanged?.Invoke();
+            OnLevelChanged?.Invoke();
+            OnScoreChanged?.Invoke();
+        }
         else if (oldStatus == NetStatus.ingame)
+        {
             foreach (var (attribute, handler) in m_Handlers) Player?.RemoveAttrCallback(attribute, handler);
+        }
     }
 
     // ---- the player's own; -1 before the server has told it

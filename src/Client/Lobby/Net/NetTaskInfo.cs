@@ -36,8 +36,15 @@ public sealed class NetTaskInfo
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
-        if (newStatus == NetStatus.ingame) Player?.AddRecordCallback(Record, OnRecordChanged);
-        else if (oldStatus == NetStatus.ingame) Player?.RemoveRecordCallback(Record, OnRecordChanged);
+        if (newStatus == NetStatus.ingame)
+        {
+            Player?.AddRecordCallback(Record, OnRecordChanged);
+            onChanged?.Invoke();
+        }
+        else if (oldStatus == NetStatus.ingame)
+        {
+            Player?.RemoveRecordCallback(Record, OnRecordChanged);
+        }
     }
 
     void OnRecordChanged(RecordOpPara para) => onChanged?.Invoke();

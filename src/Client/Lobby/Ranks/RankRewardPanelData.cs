@@ -64,6 +64,8 @@ public sealed class RankRewardPanelData : BindableDataProvider
     public override int GetInt(string key) => key switch
     {
         "MinScore" => m_MinScore,
+        // At the top the bar is full.
+        "BarStart" => m_MinScore < m_MaxScore ? m_MinScore : 0,
         "MaxScore" => m_MaxScore,
         "Score" => m_Score,
         _ => 0,

@@ -16,6 +16,8 @@ public static class BattleRewardExtension
 
         public AddAdventureValueItemData? AdventureItem => ToolItemDataSet.GetItem(reward.extraItemId) as AddAdventureValueItemData;
 
+        public RandGiftItemData? BoxItem => ToolItemDataSet.GetItem(reward.extraItemId) as RandGiftItemData;
+
         public int GetRankScore(float t) => Blend(reward.rankScore - reward.rankChangeScore, reward.rankScore, t);
 
         public int GetLevel(float t) => reward.IsBeforeLevelUp(t) ? reward.oldLevel : reward.newLevel;

@@ -5,11 +5,12 @@ namespace Skarn.Client;
 /// <summary>What a battle has brought the player. The timeline says how far each value is counted up.</summary>
 public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
 {
-    static readonly string[] m_RewardKeys = ["HasReward", "Gold", "ShowRank", "RankText", "RankIcon", "RankChange", "HasAdventureReward", "AdventureText", "AdventureIcon"];
+    static readonly string[] m_RewardKeys =
+    [
+        "HasReward", "Gold", "ShowRank", "RankText", "RankIcon", "RankChange", "HasAdventureReward", "AdventureText", "AdventureIcon", "HasBoxReward", "BoxText", "BoxIcon",
+    ];
 
     readonly Dictionary<string, float> m_DataTs = [];
-
-    // Not built yet: boxes.
 
     protected static SimClientManager.RewardValue? Reward => SimClientManager.battleReward;
 
@@ -38,8 +39,13 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
     /// <summary>Shows one thing after another, and says when the player has seen them all.</summary>
     public void ShowReward(Action done)
     {
-        if (SimClientManager.battleRewardObtainNoticeInfo is { } notice) ReceiveShowWindow.Show(NetObtainNoticeInfo.GenObtainInfo(notice), done);
-        else done();
+        if (SimClientManager.battleRewardObtainNoticeInfo is { } notice)
+        {
+            ReceiveShowWindow.Show(NetObtainNoticeInfo.GenObtainInfo(notice), done);
+            return;
+        }
+        Logger.Debug("SimClientManager.Instance.battleRewardObtainNoticeInfo is NULL !!!");
+        done();
     }
 
     float T(string key) => m_DataTs.GetValueOrDefault(key);
@@ -78,6 +84,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
         "RankScore" when Reward != null => $"{GetRankScore(key)}",
         "RankChange" when Reward != null => $"{Reward.rankChangeScore:+0;-0;+0}",
         "AdventureText" when Reward?.AdventureItem != null => $"{Reward.GetAdventureValue()}",
+        "BoxText" => Reward?.BoxItem?.GetName() ?? "",
         "AdventureLevel" => $"{GetAdventure(key).Level + 1}",
         "AdventureRange" => GetAdventureText(key),
         _ => "",
@@ -103,6 +110,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
     {
         "RankIcon" when Reward != null => Ranks.GetRankIcon(Reward.rankLevel),
         "AdventureIcon" => Reward?.AdventureItem?.GetIcon(),
+        "BoxIcon" => Reward?.BoxItem?.GetIcon(),
         _ => null,
     };
 
@@ -110,6 +118,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
     {
         "HasReward" => Reward != null,
         "HasAdventureReward" => Reward?.AdventureItem != null,
+        "HasBoxReward" => Reward?.BoxItem != null,
         "ShowRank" => Reward != null && GameManager.Instance.matchType != BattleType.VantriCamp,
         _ => false,
     };
