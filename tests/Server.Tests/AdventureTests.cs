@@ -5,14 +5,14 @@ namespace Skarn.Server.Tests;
 /// <summary>The way of a season's adventure: what brings players forward, and the prizes on it.</summary>
 public sealed class AdventureTests : IDisposable
 {
-    const int PlayTwoBattles = 1;
+    const int PlayTwoBattles = 1, WinThreeBattles = 25;
     const int Day = 1, Week = 2;
     const byte Accepted = 1, Finished = 2, Submitted = 3;
 
     // Columns of the tasks.
     const int Refresh = 4, State = 5, Progress = 6;
 
-    readonly TestGame _game = new(battleTime: 60);
+    TestGame _game = new(battleTime: 60);
 
     public void Dispose() => _game.Dispose();
 
@@ -62,12 +62,15 @@ public sealed class AdventureTests : IDisposable
     }
 
     /// <summary>Somebody's victory, and what the server tells of its reward.</summary>
-    string[] Win(TestPlayer player, string uid, int seconds)
+    string[] Win(TestPlayer player, string uid, int seconds) =>
+        Fight(player, seconds, new() { battleType = "Vantri", items = [new() { uid = uid }, new() { uid = "ai_1_2" }] });
+
+    string[] Fight(TestPlayer player, int seconds, BattleResult result)
     {
         _game.Fight(player);
         _game.Play(seconds * 1000 / TestGame.FrameTime);
         var heard = player.Heard.Count;
-        player.Net.Sender.frameResult(new BattleResult { battleType = "Vantri", items = [new() { uid = uid }, new() { uid = "ai_1_2" }] }.ToJson());
+        player.Net.Sender.frameResult(result.ToJson());
         _game.Until(() =>
         {
             _game.Advance(TestGame.FrameTime);
@@ -97,6 +100,19 @@ public sealed class AdventureTests : IDisposable
         anna.Custom(ClientCustom.task, "submit", PlayTwoBattles);
         _game.Until(() => Task(anna, 0, State) == Submitted);
         Assert.Equal(10, Value(anna));
+    }
+
+    [Theory]
+    [InlineData(0, "ai_1_2 anna", 1)]
+    [InlineData(1, "anna ai_1_2", 0)]      // the best player of all
+    public void Battle_of_teams_is_won_by_the_whole_team(int team, string order, int won)
+    {
+        _game.Dispose();
+        _game = new(kind: new(BattleType.VantriCamp, Groups: 2, GroupPlayers: 2) { Scene = "Island", BattleTime = 60, LeastTime = 1 });
+        var anna = EnterWith("anna", ("Records.task_rec", $"[[{WinThreeBattles}, -1, 46000, 2, {Week}, {Accepted}, 0, 3, false, 0, 0, 0]]"));
+        var items = order.Split(' ').Select(uid => new BattleResult.Item { uid = uid, group = team });
+        Fight(anna, 31, new() { battleType = "VantriCamp", groups = [new(0, 9), new(1, 5)], items = [.. items] });
+        Assert.Equal(won, Task(anna, 0, Progress));
     }
 
     [Fact]
