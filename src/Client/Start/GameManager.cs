@@ -124,7 +124,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     protected override void OnFrame()
     {
-        if (Input.BackPressed && !m_IsExiting) ExitGame();
+        if (Input.BackPressed && !m_IsExiting && !WindowDatabase.GetWindowList().Exists(static window => window && window.IsShow && window.TakesBackKey)) ExitGame();
     }
 
     /// <summary>Asks the player, then ends the program.</summary>

@@ -73,10 +73,15 @@ sealed class Chat
         if (uid == player.Uid || _lobby.FindAccount(uid) is not { } other || Ignores(other, player.Uid)) return;
         _lobby.Sociality.Meet(player.Account, uid);
         _lobby.Sociality.Meet(other, player.Uid);
-        if (ComputerFriends.Is(uid)) _lobby.ComputerFriends.Later(() => player.Send(Write(other, NetClient.ChatType.whisper, ComputerTalk.Answer(line))));
+        if (ComputerFriends.Is(uid)) _lobby.ComputerFriends.Later(() => Answer(player, other, line));
         else if (_lobby.FindPlayer(uid) is { Connection: not null } present) present.Send(Write(player.Account, NetClient.ChatType.whisper, line));
         else if (_lobby.Accounts.IsFailing) player.Send(Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
         else if (!other.KeepLine(player.Account, line, _lobby.LocalTime)) player.Send(Messages.Info(NetClient.InfoType.tips, "ChatBoxFull"));
+    }
+
+    void Answer(Player player, Account friend, string line)
+    {
+        if (!Ignores(player.Account, friend.Uid)) player.Send(Write(friend, NetClient.ChatType.whisper, ComputerTalk.Answer(line)));
     }
 
     /// <summary>Lines stay here until the client says that they have been looked at.</summary>
