@@ -85,6 +85,20 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Lines_to_a_dead_connection_come_with_the_next()
+    {
+        var heard = Enter("ben", out var ben);
+        Enter("anna", out var anna);
+        _game.Players.Remove(ben);
+        _game.Advance(1000);
+        Say(anna, NetClient.ChatType.whisper, "are you there?", "ben");
+        Assert.Empty(heard);
+        heard = Enter("ben", out _);
+        _game.Until(() => heard.Count > 0);
+        Assert.Equal(["offline whisper anna: are you there?"], heard);
+    }
+
+    [Fact]
     public void Strangers_cannot_keep_out_the_lines_of_friends()
     {
         var (ben, anna) = (new Account("ben", []), new Account("anna", []));

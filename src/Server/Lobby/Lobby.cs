@@ -317,6 +317,7 @@ sealed class Lobby
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
+        Chat.KeepUnheard(player, connection.LastHeard);
         // With a change that cannot be stored he could not come back.
         if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
