@@ -15,13 +15,13 @@ sealed class LocalServer : IDisposable
     readonly string _token;
 
     /// <summary>Who lends heroes lets players fight as those that they do not own.</summary>
-    public LocalServer(string folder, bool lendsHeroes)
+    public LocalServer(string folder, bool lendsHeroes, bool showsGuides)
     {
         var file = Path.Combine(folder, "keys.json");
         var keys = DataFolder.LoadKeys(file, StartFault.Secret(file, folder));
         keys.Use();
         // Before there were guests, everybody played as "player".
-        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes, FirstGuest = "player" });
+        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes, ShowsGuides = showsGuides, FirstGuest = "player" });
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
         _token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));

@@ -25,7 +25,7 @@ try
     }
     else
     {
-        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null);
+        server = new(Path.Combine(AppFolders.Data, "server"), lendsHeroes: options.Hero != null, showsGuides: options is { Account: null, Hero: null, Mode: null });
         GameManager.startApiUrl = server.WebAddress;
         if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
     }

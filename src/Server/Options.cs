@@ -3,7 +3,7 @@ namespace Skarn.Server;
 /// <summary>What the command line asks for.</summary>
 static class Options
 {
-    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true]";
+    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true] [--guides false]";
 
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)
@@ -30,6 +30,9 @@ static class Options
                     break;
                 case "--real-names" when bool.TryParse(value, out var asks):
                     settings = settings with { AsksForNames = asks };
+                    break;
+                case "--guides" when bool.TryParse(value, out var shows):
+                    settings = settings with { ShowsGuides = shows };
                     break;
                 case "--wait" when ushort.TryParse(value, out var seconds):
                     settings = settings with { QueueTime = seconds };

@@ -49,6 +49,9 @@ public sealed record ServerSettings
     /// <summary>Players may fight as any hero, not only as their own.</summary>
     public bool LendsHeroes { get; init; }
 
+    /// <summary>New players are led through the game; otherwise they know their way.</summary>
+    public bool ShowsGuides { get; init; } = true;
+
     /// <summary>The accounts that may change whatever they like.</summary>
     public string[] GameMasters { get; init; } = [];
 

@@ -67,6 +67,20 @@ public sealed class TestClient : ILogger, IDisposable
         return NetManager.Instance.netClient.Receiver.GetGameObj("")!;
     }
 
+    /// <summary>Whoever enters the lobby from now on knows the training ground already, where the game would begin.</summary>
+    public static void SkipTraining()
+    {
+        NetManager.Instance.onNetStatusChanged -= CompleteTraining;
+        NetManager.Instance.onNetStatusChanged += CompleteTraining;
+    }
+
+    static void CompleteTraining(NetStatus oldStatus, NetStatus newStatus)
+    {
+        if (newStatus != NetStatus.ingame || NetManager.Instance.netMainPlayer is not { } player) return;
+        player.AddRecord("player_guide_rec", [VarType.String], true, true);
+        player.AddRecordRow("player_guide_rec", -1, VarList.Of("train1"));
+    }
+
     public void Run(Steps steps)
     {
         var routine = CoroutineHandler.StartStaticCoroutine(steps)!;

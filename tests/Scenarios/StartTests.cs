@@ -17,7 +17,7 @@ public sealed class StartTests : IDisposable
     {
         var keys = Keys.Load(Path.Combine(_folder, "keys.json"));
         keys.Use();
-        using var server = new GameServer(new() { Folder = Path.Combine(_folder, "server"), Keys = keys });
+        using var server = new GameServer(new() { Folder = Path.Combine(_folder, "server"), Keys = keys, ShowsGuides = false });
         server.Start();
         GameManager.startApiUrl = $"http://127.0.0.1:{server.WebPort}";
         AppFolders.Data = _folder;

@@ -32,7 +32,7 @@ public sealed class BattleTests : IDisposable
         var ben = _game.Enter("ben", type);
         Assert.Equal(["new player"], anna.Heard);
         Assert.Equal("anna", (string)anna.Me!.QueryAttr("name"));
-        Assert.Equal(0, anna.Me.FindRecordRow("player_guide_rec", 0, "train1"));
+        Assert.Equal(0, anna.Me.GetRecordRows("player_guide_rec"));
 
         anna.Rpc(ClientRpc.queue, 5, "query");
         _game.Until(() => anna.Heard.Count == 2);

@@ -64,7 +64,7 @@ public sealed class ConnectionTests : IDisposable
         anna.Custom(ClientCustom.guide, "walk", 1);
         anna.Custom(ClientCustom.guide, "walk", 1);
         anna.Custom(ClientCustom.hero, "dressSkin", 3, 30);
-        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 2);
+        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 1);
         var thief = _game.Connect("anna", token: "guessed");
         _game.Until(() => thief.Heard.Contains("disconnected"));
         Assert.Equal(["EntryGameFailed", "disconnected"], thief.Heard);
@@ -74,7 +74,7 @@ public sealed class ConnectionTests : IDisposable
         anna = _game.Enter("anna");
 
         Assert.Equal(["known player"], anna.Heard);
-        Assert.Equal(["train1", "walk"], anna.Me!.QueryRecordColValues("player_guide_rec", 0)!.Select(guide => (string)guide));
+        Assert.Equal(["walk"], anna.Me!.QueryRecordColValues("player_guide_rec", 0)!.Select(guide => (string)guide));
         Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_hero_rec", 0, (int)PlayerHeroRecColumn.skinIndex));
     }
 

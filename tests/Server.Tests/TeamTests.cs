@@ -111,7 +111,7 @@ public sealed class TeamTests : IDisposable
 
         anna.Net.Disconnect();      // closes the game
         _game.Until(() => ben.QueueState == QueueState.none && carl.QueueState == QueueState.none && Members(carl) == 2);
-        Assert.Equal("ben", Text(carl, "teamCaptain"));
+        _game.Until(() => Text(carl, "teamCaptain") == "ben");
 
         Say(carl, "kick", "ben");   // not his right
         Say(ben, "kick", "carl");

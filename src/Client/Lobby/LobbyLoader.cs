@@ -8,7 +8,9 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public HeroDatabase? heroDatabase;
     public RoleShowPropConfig? roleShowPropConfig;
     public SkinQualityConfig? skinQualityConfig;
-    // Not built yet: the tables of ranks, tasks, daily gifts …
+    public DaySignDatabase? daySignDatabase;
+    public TotalOnlineDatabase? totalOnlineDatabase;
+    // Not built yet: the tables of ranks and tasks.
 
     bool m_HasAchieves;
 

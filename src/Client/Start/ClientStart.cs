@@ -8,7 +8,8 @@ public static class ClientStart
         AssetTypes.AddFrom(typeof(ClientStart).Assembly);
         StartUp.Add(LODManager.Initialize, ObjectPoolDatabase.Init, AudioDatabase.Init, VisualManager.Init, RoleVisualDatabase.Init, SkinVisualDatabase.Init,
             StageManager.Init, RoleShowManager.Init, ActionManager.Init,
-            SimpleEffectDatabase.Init, BulletVisualConfig.Init, BattleLoadingWindow.Initialize);
+            SimpleEffectDatabase.Init, BulletVisualConfig.Init, BattleLoadingWindow.Initialize,
+            TrainLoadingWindow.Initialize);
     }
 
     /// <summary>Brings in the scene with which everything begins. It stands alone: the way to other content opens in it. Throws a <see cref="StartFault"/> without it.</summary>

@@ -13,7 +13,7 @@ public sealed partial class GameManager
     Routine? mSendProcessCoroutine;
 
     public static bool IsBattleScene(string sceneName) =>
-        sceneName is not ("Start" or "Update" or "Login" or "Ready" or "Lobby" or "Result") && !sceneName.Contains("Train");
+        sceneName is not ("Start" or "Update" or "Login" or "Ready" or "Lobby" or "Result") && !TrainSceneManager.IsTrainScene(sceneName);
 
     void OnEnterGameState(GameState state)
     {
@@ -40,8 +40,7 @@ public sealed partial class GameManager
             case GameState.Lobby:
                 Logger.Debug("进入lobby状态！");
                 if (!queueAgain && NetTeamInfo.Instance.InTeam()) NetTeamInfo.Instance.LeaveTeam();
-                // Not built yet: new players begin with the guide.
-                SceneLoadManager.LoadScene("Lobby");
+                EnterLobby();
                 break;
             case GameState.ReadyBattle:
                 SceneLoadManager.LoadScene("Ready");
@@ -58,6 +57,20 @@ public sealed partial class GameManager
                 CoroutineHandler.StartStaticCoroutine(ReportPing());
                 break;
         }
+    }
+
+    /// <summary>New players first learn to play.</summary>
+    static void EnterLobby()
+    {
+        var trains = NetTrainInfo.Instance;
+        // Who comes out of a battle without a connection is known again later, and not new.
+        if (!trains.IsRecorded || trains.IsTrainComplete(TrainScene.FirstTrain))
+        {
+            SceneLoadManager.LoadScene("Lobby");
+            return;
+        }
+        trains.StartTrain(TrainScene.FirstTrain);
+        TrainSceneManager.current.EnterTrainScene("TrainSceneGuide");
     }
 
     static void Report(ReportEvent reportEvent, params ReadOnlySpan<(string, object)> properties) =>

@@ -45,11 +45,14 @@ public sealed class GameLoop
 
     // The services that have their place in the frame, called in this order.
     Handlers<Action> _frameBegan = new();
+    Handlers<Action> _moving = new();
     Handlers<Action<float>> _animating = new();
     Handlers<Action> _layingOut = new();
     Handlers<Action> _drawing = new();
 
     public event Action? FrameBegan { add => _frameBegan.Add(value); remove => _frameBegan.Remove(value); }
+    /// <summary>In each fixed step, after the hooks.</summary>
+    public event Action? Moving { add => _moving.Add(value); remove => _moving.Remove(value); }
     public event Action<float>? Animating { add => _animating.Add(value); remove => _animating.Remove(value); }
     public event Action? LayingOut { add => _layingOut.Add(value); remove => _layingOut.Remove(value); }
     public event Action? Drawing { add => _drawing.Add(value); remove => _drawing.Remove(value); }
@@ -67,6 +70,7 @@ public sealed class GameLoop
         {
             Run(Hooks.FixedStep, static component => component.OnFixedStep());
             Routines.RunFixedStep();
+            Call(_moving);
         }
 
         Time.Delta = delta;

@@ -147,6 +147,7 @@ sealed class Lobby
             {
                 player.Account.RefreshStore(_day);
                 player.Account.RenewFreeDraw(_day);
+                player.Account.RenewGifts(_day);
                 player.Account.RenewSentPoints(_day);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
@@ -197,6 +198,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
+        account.BeginVisit(LocalTime);
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
@@ -238,6 +240,7 @@ sealed class Lobby
         GiveFreeThings(account);
         Letters.BringCirculars(account);
         account.RenewFreeDraw(Day);
+        account.RenewGifts(Day);
         account.RenewSentPoints(Day);
         return account;
     }
@@ -269,8 +272,10 @@ sealed class Lobby
     void Welcome(Account account)
     {
         account.IsFirstEntry = true;
-        // Without it the game would begin with the guide's scene.
-        account.AddRow(Account.Guides, "train1");
+        if (!Settings.ShowsGuides)
+        {
+            foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
+        }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         Letters.Welcome(account);
@@ -302,6 +307,15 @@ sealed class Lobby
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
+        // With a change that cannot be stored he could not come back.
+        if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
+    }
+
+    /// <summary>Whoever is still here leaves with the server.</summary>
+    public void Close()
+    {
+        foreach (var player in _players.Values)
+            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>

@@ -28,6 +28,7 @@ sealed class BattleRoom : IDisposable
         // Some test before may have updated it.
         client.Step();
         client.Game.clientResVersion = 0;
+        TestClient.SkipTraining();
         EnterLobby();
     }
 

@@ -93,6 +93,30 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_waited_is_shown_once_also_when_it_comes_again_after_a_reconnect()
+    {
+        foreach (var time in (double[])[46000, 46001, 46000])
+        {
+            _lobby.Say(ServerMessage.chat, writer =>
+            {
+                writer.WriteInt8((byte)NetClient.ChatType.whisper);
+                writer.WriteString("hi");
+                writer.WriteDouble(time);
+                writer.WriteBoolean(true);
+                writer.WriteString("ben");
+                writer.WriteString("Ben");
+                writer.WriteInt32(3);
+                writer.WriteInt32(1);
+            });
+        }
+        var hasHeardAll = false;
+        NetManager.Instance.regCustomHandler(ServerCustom.letter, _ => hasHeardAll = true);
+        _lobby.SayCustom((int)ServerCustom.letter);
+        _lobby.Until(() => hasHeardAll);
+        Assert.Equal(2, Chat.GetUnreadeCount(ShowCategoryType.stranger));
+    }
+
+    [Fact]
     public void A_busy_page_shows_its_newest_lines_and_older_ones_on_demand()
     {
         for (var line = 0; line < 250; line++) Hear(NetClient.ChatType.world, $"{line}");

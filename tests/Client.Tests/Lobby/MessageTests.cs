@@ -98,10 +98,9 @@ public sealed class MessageTests : IDisposable
     {
         var changes = 0;
         NetTrainInfo.Instance.OnTrainChanged += () => changes++;
-        TestLobby.Player.AddRecord("player_guide_rec", [VarType.String], true, true);
-        TestLobby.Player.AddRecordRow("player_guide_rec", -1, VarList.Of("train1"));
+        TestLobby.Player.AddRecordRow("player_guide_rec", -1, VarList.Of("walk"));
         NetTrainInfo.Instance.CompleteTrain("aim");
-        Assert.Equal([true, true, false], new[] { "train1", "aim", "run" }.Select(NetTrainInfo.Instance.IsTrainComplete));
+        Assert.Equal([true, true, false], new[] { "walk", "aim", "run" }.Select(NetTrainInfo.Instance.IsTrainComplete));
         Assert.Equal(1, changes);
         _lobby.UntilHeard("guide aim,1");
 

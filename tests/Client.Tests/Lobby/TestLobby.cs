@@ -64,6 +64,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     public void LetIn()
     {
+        TestClient.SkipTraining();
         Shake();
         UntilHeard($"login {Me} secret");
         Say(ServerMessage.entryGame, writer =>

@@ -8,7 +8,7 @@ public sealed class BundleTests : IDisposable
     readonly TestBundles _bundles = new();
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
 
-    public BundleTests() => Skill.Loaded.Clear();
+    public BundleTests() => Lesson.Loaded.Clear();
 
     public void Dispose()
     {
@@ -18,8 +18,8 @@ public sealed class BundleTests : IDisposable
 
     static BundleTests()
     {
-        AssetTypes.Add(typeof(Skill));
-        AssetTypes.Add(typeof(SkillTable));
+        AssetTypes.Add(typeof(Lesson));
+        AssetTypes.Add(typeof(LessonTable));
         AssetTypes.Add(typeof(Marker));
     }
 
@@ -28,10 +28,10 @@ public sealed class BundleTests : IDisposable
     public sealed class Level
     {
         public int Price;
-        public Skill? Unlocks;
+        public Lesson? Unlocks;
     }
 
-    public sealed class Skill : DataAsset
+    public sealed class Lesson : DataAsset
     {
         public static readonly List<string> Loaded = [];
 
@@ -39,17 +39,17 @@ public sealed class BundleTests : IDisposable
         public Aim aimMode;
         public Vector3 Offset;
         public Level[] Levels = [];
-        public Skill? Next;
+        public Lesson? Next;
         public Node? Effect;
 
         protected override void OnLoaded() => Loaded.Add(Name);
     }
 
-    public sealed class SkillTable : DataAsset
+    public sealed class LessonTable : DataAsset
     {
-        public Skill?[] Skills = [];
+        public Lesson?[] Skills = [];
 
-        protected override void OnLoaded() => Skill.Loaded.Add($"{Name} of {Skills.Length}");
+        protected override void OnLoaded() => Lesson.Loaded.Add($"{Name} of {Skills.Length}");
     }
 
     public sealed class Marker : Component
@@ -64,14 +64,14 @@ public sealed class BundleTests : IDisposable
     {
         _bundles.Open("effects", ("fire", "Template", "<Node name='flame'/>"));
         var skill = _bundles.Open("skills",
-            ("a", "Skill", """
+            ("a", "Lesson", """
                 {
-                  "$type": "Skill", // a comment
+                  "$type": "Lesson", // a comment
                   "cost": 7, "aimMode": "hand", "offset": "1,2,3", "next": "b", "effect": "effects:fire",
                   "levels": [ { "price": 3, "unlocks": "b" }, { "price": 4 } ],
                 }
                 """),
-            ("b", "Skill", "{}")).Take<Skill>("a")!;
+            ("b", "Lesson", "{}")).Take<Lesson>("a")!;
 
         Assert.Empty(_bundles.Errors);
         Assert.Equal((7, Aim.Hand, new(1, 2, 3), "b", "flame"), (skill.Cost, skill.aimMode, skill.Offset, skill.Next!.Name, skill.Effect!.Name));
@@ -80,18 +80,18 @@ public sealed class BundleTests : IDisposable
     }
 
     [Theory]
-    [InlineData("{\n\"price\": 1 }", "(2): error: Skill has no 'price'")]
+    [InlineData("{\n\"price\": 1 }", "(2): error: Lesson has no 'price'")]
     [InlineData("{\n\"cost\": 1.5 }", "(2): error: Cost: ")]
     [InlineData("{ \"levels\": [\n{ \"price\": 1 },\n{ \"prize\": 1 } ] }", "(3): error: Levels: ")]
     [InlineData("{\n\"offset\": \"1,2\" }", "(2): error: Offset: '1,2' needs 3 numbers")]
-    [InlineData("{ \"levels\": [\n{ \"unlocks\": \"c\" } ] }", "(2): error: there is no Skill 'c'")]
+    [InlineData("{ \"levels\": [\n{ \"unlocks\": \"c\" } ] }", "(2): error: there is no Lesson 'c'")]
     [InlineData("{\n\"next\": \"a\" }", "(2): error: 'a' refers back to this asset")]
     [InlineData("{\n\"next\": \"other:a\" }", "(2): error: 'other:a' lies in a bundle that does not exist or is not open")]
     [InlineData("{ \"cost\": 1\n", "(2): error: ")]
     public void A_fault_in_a_data_asset_is_named_with_its_line(string json, string error)
     {
-        var skills = _bundles.Open("skills", ("a", "Skill", json), ("b", "Skill", "{ \"cost\": 9 }"));
-        Assert.Equal(2, skills.TakeAll(typeof(Skill)).Count);
+        var skills = _bundles.Open("skills", ("a", "Lesson", json), ("b", "Lesson", "{ \"cost\": 9 }"));
+        Assert.Equal(2, skills.TakeAll(typeof(Lesson)).Count);
         Assert.StartsWith("skills:a" + error, Assert.Single(_bundles.Errors));
     }
 
@@ -99,17 +99,17 @@ public sealed class BundleTests : IDisposable
     public void Loaded_hooks_run_once_in_the_bundles_order_whatever_the_references()
     {
         var bundle = _bundles.Open("skills",
-            ("a", "Skill", "{ \"next\": \"c\" }"), ("all", "SkillTable", "{ \"skills\": [\"c*\", null, \"a\"] }"), ("c", "Skill", "{}"), ("c2", "Skill", "{}"));
+            ("a", "Lesson", "{ \"next\": \"c\" }"), ("all", "LessonTable", "{ \"skills\": [\"c*\", null, \"a\"] }"), ("c", "Lesson", "{}"), ("c2", "Lesson", "{}"));
 
-        Assert.Equal([bundle.Take<Skill>("c"), bundle.Take<Skill>("c2"), null, bundle.Take<Skill>("a")], bundle.Take<SkillTable>("all")!.Skills);
-        Assert.Equal(["c", "c2", "a", "all of 4"], Skill.Loaded);
+        Assert.Equal([bundle.Take<Lesson>("c"), bundle.Take<Lesson>("c2"), null, bundle.Take<Lesson>("a")], bundle.Take<LessonTable>("all")!.Skills);
+        Assert.Equal(["c", "c2", "a", "all of 4"], Lesson.Loaded);
 
-        Skill.Loaded.Clear();
-        bundle = _bundles.Open("skills", ("a", "Skill", "{ \"next\": \"c\" }"), ("all", "SkillTable", "{ \"skills\": [\"*\"] }"), ("c", "Skill", "{}"));
-        bundle.TakeAll(typeof(SkillTable));
-        bundle.TakeAll(typeof(Skill));
-        Assert.Equal(["a", "all of 2", "c"], Skill.Loaded);
-        Assert.Equal(2, _bundles.Open("others", ("all", "SkillTable", "{ \"skills\": [\"skills:*\"] }")).Take<SkillTable>("all")!.Skills.Length);
+        Lesson.Loaded.Clear();
+        bundle = _bundles.Open("skills", ("a", "Lesson", "{ \"next\": \"c\" }"), ("all", "LessonTable", "{ \"skills\": [\"*\"] }"), ("c", "Lesson", "{}"));
+        bundle.TakeAll(typeof(LessonTable));
+        bundle.TakeAll(typeof(Lesson));
+        Assert.Equal(["a", "all of 2", "c"], Lesson.Loaded);
+        Assert.Equal(2, _bundles.Open("others", ("all", "LessonTable", "{ \"skills\": [\"skills:*\"] }")).Take<LessonTable>("all")!.Skills.Length);
     }
 
     [Fact]

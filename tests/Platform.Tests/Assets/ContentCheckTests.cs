@@ -61,6 +61,8 @@ public sealed class ContentCheckTests : IDisposable
             }
             """,
         ["configs/bullets/bullets.json"] = """{ "$type": "BulletConfigDict", "m_groups": [{ "bullets": ["*"] }] }""",
+        ["scenes/bundle.json"] = Split,
+        ["scenes/TrainSceneGum.xml"] = "<Scene />",
         ["visual/roles/Gum.json"] = """{ "$type": "RoleVisualConfig", "visual": "looks:root" }""",
         ["visual/skins/Gum_1.json"] = """
             {

@@ -36,7 +36,7 @@ sealed class OnlineGame : IDisposable
     {
         _netType = netType.ToString();
         _kind = BattleKind.All.First(kind => kind.Name == type.ToString()) with { BattleTime = seconds, SelectSkinTime = 1 };
-        _server = new(new() { Folder = ServerFolder, Keys = Keys.Load(KeysFile), Battles = [_kind], QueueTime = 1, ConfirmTime = 0 }, _clock);
+        _server = new(new() { Folder = ServerFolder, Keys = Keys.Load(KeysFile), Battles = [_kind], QueueTime = 1, ShowsGuides = false, ConfirmTime = 0 }, _clock);
         foreach (var account in (string[])["Ann", "Bob"])
         {
             _seats.Add(new(account, new(_server.Port(netType))));

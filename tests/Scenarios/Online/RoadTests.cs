@@ -17,6 +17,7 @@ public sealed class RoadTests : IDisposable
     public RoadTests() => _server = new(new()
     {
         Folder = Path.Combine(_folder, "server"),
+        ShowsGuides = false,
         Keys = Keys.Load(KeysFile),
         Battles = [.. BattleKind.All.Select(static kind => kind with { SelectSkinTime = 1 })],
         QueueTime = 1,

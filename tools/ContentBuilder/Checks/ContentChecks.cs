@@ -97,7 +97,23 @@ static class ContentChecks
 
         // Windows and what they say.
         new NameCheck("window", "a file in windows/", static content => content.NamesIn<Template>("windows/"))
-            .In<WindowShowButtonControl>(nameof(WindowShowButtonControl.windowName)),
+            .In<WindowShowButtonControl>(nameof(WindowShowButtonControl.windowName))
+            .In<TrainSceneShowWindowClip>(nameof(TrainSceneShowWindowClip.windowName)),
+        new NameCheck("element", "the key of a <UIComponent /> in any window", static content => content.Written<UIComponent>(nameof(UIComponent.key)))
+            .In<TrainPlayShowMaskClip>(nameof(TrainPlayShowMaskClip.key)),
+        new NameCheck("element", "the key of a <TrainTargetControl /> in any window", static content => content.Written<TrainTargetControl>(nameof(TrainTargetControl.key)))
+            .In<TrainPlayWaitTargetClip>(nameof(TrainPlayWaitTargetClip.key)),
+        new NameCheck("tip", "a key of tips in windows/TrainMaskWindow.xml", static content => content.Written<TipItem>(nameof(TipItem.key)))
+            .In<TrainPlayShowMaskClip>(nameof(TrainPlayShowMaskClip.tip)),
+        new NameCheck("guide", "listed in guide/guides.json", static content => content.All<TrainDatabase>().SelectMany(static table => table.trains).Names())
+            .In<TrainPlayCompleteClip>(nameof(TrainPlayCompleteClip.key))
+            .In<TrainPlayControlClip>(nameof(TrainPlayControlClip.autoStartTrainOnStop))
+            .In<TrainConditionTrainCompleteAsset>(nameof(TrainConditionTrainCompleteAsset.key)),
+        new NameCheck("thing", "a file in items/", static content => content.All<ToolItemData>().Select(static item => item.Name))
+            .In<DaySignDatabase.Item>(nameof(DaySignDatabase.Item.id))
+            .In<TotalOnlineDatabase.Item>(nameof(TotalOnlineDatabase.Item.id))
+            .In<DayAwardDatabase.DayAwardData>(nameof(DayAwardDatabase.DayAwardData.itemId))
+            .In<DayAwardDatabase.DayBigAwardData>(nameof(DayAwardDatabase.DayBigAwardData.itemId)),
         new NameCheck("kind of notice", "one that MatchNoticeManager.OnNotice shows", static _ => ["UI", "Start", "Countdown", "Map", "MapIcon", "Music"])
             .In<SimNoticeConfig>(nameof(SimNoticeConfig.type))
             .In<NoticeData>(nameof(NoticeData.type)),

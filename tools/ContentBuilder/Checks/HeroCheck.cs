@@ -21,8 +21,10 @@ sealed class HeroCheck : IContentCheck
                 yield return file.Error($"{same.First().Asset.Name} has the roleIndex {same.Key} already", "\"roleIndex\"");
         }
 
+        var trials = content.NamesIn<Template>("scenes/").ToHashSet();
         foreach (var (file, role) in content.Files<RoleConfig>())
         {
+            if (!trials.Contains("TrainScene" + role.Name)) yield return file.Error($"players cannot try the hero: there is no scenes/TrainScene{role.Name}.xml");
             if (role.levelBseProps is []) yield return file.Error("a hero needs values for its levels: levelBseProps");
             foreach (var (member, icon) in ((string, Sprite?)[])[(nameof(role.roleIcon), role.roleIcon), (nameof(role.bodyIcon), role.bodyIcon)])
                 if (icon is null) yield return file.Error($"a hero needs a picture: {member}");

@@ -6,8 +6,6 @@ namespace Skarn.Client;
 /// <summary>Name, level and health over a player. <see cref="PlayerHudManager"/> tells it what to show.</summary>
 public sealed class PlayerHud : Component
 {
-    // Not built yet: the same over the heroes of the training ground.
-
     const string MvpSign = "mvpTitle";
 
     List<Graphic> graphicList = [];

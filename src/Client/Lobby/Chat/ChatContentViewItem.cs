@@ -44,9 +44,16 @@ public sealed class ChatContentViewItem : ListViewItem
         var face = item.content.Replace("<br>", "").Trim();
         var isFace = item.content.StartsWith("<br>", StringComparison.Ordinal) && content.sprites?.Has(face["<sprite name=".Length..^1]) == true;
         (content.size, content.lineStep) = isFace ? (faceSize, FaceStep) : (m_textSize, m_lineStep);
-        content.text = item.chatType == NetClient.ChatType.count
-            ? $"<color=#{TextManager.ConvertColorToText(systemContentTitleColor)}>[{TextManager.GetText("systemMessage")}]<color=#{TextManager.ConvertColorToText(systemContentColor)}> {item.content}"
-            : isFace ? face : ChatFace.ToPictures(item.content, content.sprites);
+        if (item.chatType == NetClient.ChatType.count)
+        {
+            // Its own, as an announcement may use colours and end them.
+            content.color = systemContentColor;
+            content.text = $"<color=#{TextManager.ConvertColorToText(systemContentTitleColor)}>[{TextManager.GetText("systemMessage")}]</color> {item.content}";
+        }
+        else
+        {
+            content.text = isFace ? face : ChatFace.ToPictures(item.content, content.sprites);
+        }
         chatBackImage?.Enabled = !item.content.Contains("sprite name=");
 
         var row = Node.GetOrAdd<Rect>();

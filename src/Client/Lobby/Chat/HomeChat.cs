@@ -23,6 +23,9 @@ public sealed class HomeChat : Component
     {
         NetChatInfo.Instance.onAfterAddShowItem += RefreshLastChatContent;
         NetChatInfo.Instance.onUnReadChanged += OnUnreadChanged;
+        NetTeamInfo.Instance.OnEnterTeam += ShowButton;
+        NetTeamInfo.Instance.OnLeaveTeam += ShowButton;
+        ShowButton();
         RefreshLastChatContent(-1);
         RefreshChatUnreadCount("");
     }
@@ -32,7 +35,12 @@ public sealed class HomeChat : Component
         // It may be gone when the program ends.
         NetChatInfo.Instance?.onAfterAddShowItem -= RefreshLastChatContent;
         NetChatInfo.Instance?.onUnReadChanged -= OnUnreadChanged;
+        NetTeamInfo.Instance?.OnEnterTeam -= ShowButton;
+        NetTeamInfo.Instance?.OnLeaveTeam -= ShowButton;
     }
+
+    /// <summary>A team has a line of its own.</summary>
+    void ShowButton() => chatButton.Node.Active = !NetTeamInfo.Instance.InTeam();
 
     void RefreshLastChatContent(int id)
     {

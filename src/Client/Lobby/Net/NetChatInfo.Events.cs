@@ -25,8 +25,12 @@ public sealed partial class NetChatInfo
         AddChatItem(NetClient.ChatType.count, text, DateTime.Now, false, "", "", "", 0, 0);
     }
 
-    void OnChat(object? sender, EventChatArgs e) =>
+    void OnChat(object? sender, EventChatArgs e)
+    {
+        // After a reconnect the server brings again what the player has not looked at yet.
+        if (e.offline && !mOfflineLines.Add((e.srcUid, e.chatTime, e.chatContent))) return;
         AddChatItem(e.chatType, e.chatContent, e.chatTime, e.offline, e.srcUid, e.srcUid, e.srcName, e.iconId, e.level);
+    }
 
     void OnRelationAdded(string uid)
     {

@@ -59,9 +59,12 @@ public sealed partial class NetManager
         if (NetCustomCountDownManager.SecondsCountDown("SendTalentWash")) SendCustom(ClientCustom.clearTalent);
     }
 
-    public void SendQuestionnaire(int questionId, int answerIndex, string answerText)
+    /// <summary>False when another answer has just been sent.</summary>
+    public bool SendQuestionnaire(int questionId, int answerIndex, string answerText)
     {
-        if (NetCustomCountDownManager.SecondsCountDown("SendQuestionnaire")) SendCustom(ClientCustom.Questionnaire, questionId, answerIndex, answerText);
+        if (!NetCustomCountDownManager.SecondsCountDown("SendQuestionnaire")) return false;
+        SendCustom(ClientCustom.Questionnaire, questionId, answerIndex, answerText);
+        return true;
     }
 
     public void SendGetDayBigAward() => SendCustom(ClientCustom.getDayBigAward);

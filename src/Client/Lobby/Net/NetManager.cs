@@ -29,6 +29,8 @@ public sealed partial class NetManager : Singleton<NetManager>
         static () => _ = new NetJewelInfo(),
         static () => _ = new NetObtainNoticeInfo(),
         static () => _ = new NetPraise(),
+        static () => _ = new NetDailySignInfo(),
+        static () => _ = new NetAdInfo(),
         static () => _ = new NetCapitalInfo(),
         static () => _ = new NetAntiIndulgence(),
         static () => _ = new NetPubInfo(),

@@ -39,6 +39,9 @@ public sealed class NetTrainInfo
 
     void OnTrainRecord(RecordOpPara para) => OnTrainChanged?.Invoke();
 
+    /// <summary>Whether the server tells what the player has completed. Else he would begin anew each time.</summary>
+    public bool IsRecorded => NetManager.Instance.netMainPlayer?.ExistsRecord(GuideRecord) == true;
+
     public bool IsTrainComplete(string key) =>
         NetManager.Instance.netMainPlayer is { } player && (localCompleteRecords.Contains(key) || player.FindRecordRow(GuideRecord, 0, key) >= 0);
 

@@ -15,7 +15,11 @@ public sealed class ReceiveShowWindow : Window
 
     static ReceiveShowWindow()
     {
-        Application.Ended += m_Waiting.Clear;
+        Application.Ended += static () =>
+        {
+            m_Waiting.Clear();
+            isHeld = false;
+        };
         SceneLoadManager.sceneLoadFinish += OnSceneLoadFinish;
     }
 
@@ -28,8 +32,19 @@ public sealed class ReceiveShowWindow : Window
     ReceiveRewardData? m_Shown;
     bool m_HasEnded;
 
+    /// <summary>Lets gifts wait while something else is to be seen first.</summary>
+    public static bool isHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowWaiting();
+        }
+    }
+
     /// <summary>At home; after a battle only when the result waits for it.</summary>
-    static bool CanShow => SceneLoadManager.IsDone && SceneLoadManager.ActiveSceneName switch
+    static bool CanShow => !isHeld && SceneLoadManager.IsDone && SceneLoadManager.ActiveSceneName switch
     {
         "Lobby" => true,
         "Result" => m_Waiting.Any(static rewards => rewards.Callback != null),

@@ -60,8 +60,10 @@ public sealed class EffectAudioManager : Component
 
     bool Start(string key, Vector3 position, Quaternion rotation, Node? target, int loopId)
     {
-        if (!VisualManager.CheckInView(position, database!.maxPlayDistance) || AudioDatabase.Get(key) is not { } clip) return false;
-        var type = database.GetAudioType(key);
+        // On the training ground nobody is out of sight.
+        if (!TrainCamera.current && !VisualManager.CheckInView(position, database!.maxPlayDistance)) return false;
+        if (AudioDatabase.Get(key) is not { } clip) return false;
+        var type = database!.GetAudioType(key);
         if (type == "" || TakeSource(type) is not { } source) return false;
         (source.Node.Position, source.Node.Rotation) = (position, rotation);
         (source.Clip, source.Loop, source.Output) = (clip, loopId >= 0, AudioMixerManager.GetEffectAudioGroup());

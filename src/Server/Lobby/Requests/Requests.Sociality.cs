@@ -51,7 +51,9 @@ sealed partial class Requests
     bool TakeFeedback(Player player, VarList args)
     {
         var text = args.GetString(0);
-        if (text is { Length: > 0 and <= LongestFeedback } && lobby.Papers.Keep("feedback", player.Uid, new { from = player.Uid, text })) player.Account.SetAttr(Account.HasSentFeedback, true);
+        if (text is not { Length: > 0 and <= LongestFeedback } || !lobby.Papers.Keep("feedback", player.Uid, new { from = player.Uid, text })) return true;
+        if (!(bool)player.Account.QueryAttr(Account.HasSentFeedback)) Give(player, FeedbackGift, 1);
+        player.Account.SetAttr(Account.HasSentFeedback, true);
         return true;
     }
 }

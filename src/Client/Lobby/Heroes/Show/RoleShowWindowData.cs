@@ -155,6 +155,13 @@ public sealed class RoleShowWindowData(bool m_IsShowGrowButton) : BindableDataPr
         SetChanged("LockSkillPanelShow");
     }
 
+    // ---- a hero that is not owned yet
+
+    void TryPlay(string id)
+    {
+        if (m_RoleConfig is { } role) TrainSceneManager.current.EnterTrainScene("TrainScene" + role.Name);
+    }
+
     // ---- for the controls
 
     public override string GetString(string key) => key switch
@@ -194,7 +201,6 @@ public sealed class RoleShowWindowData(bool m_IsShowGrowButton) : BindableDataPr
         "LockSkillPanelShow" => m_LockSkillPanelShow,
         "IsShowGrowButton" => m_IsShowGrowButton,
         "HowGetShow" => !m_GrowEnable,
-        // Not built yet: players try the hero in the training ground ("TryPlayShow", "TryPlay").
         _ => false,
     };
 
@@ -228,6 +234,7 @@ public sealed class RoleShowWindowData(bool m_IsShowGrowButton) : BindableDataPr
         "SureGrow" => SureGrow,
         "CloseGrow" => CloseGrow,
         "CloseLockSkill" => CloseLockSkill,
+        "TryPlay" => TryPlay,
         _ => null,
     };
 }

@@ -7,7 +7,7 @@ public class World : Component
 
     readonly List<WorldSystem> m_systems = [];
 
-    /// <summary>The one that was created last; none outside battles.</summary>
+    /// <summary>The one that was created last; none outside battles and the lobby.</summary>
     public static World? current => s_current ? s_current : null;
 
     public WorldSystem[] systems => [.. m_systems];

@@ -1,0 +1,24 @@
+namespace Skarn.Client;
+
+/// <summary>One button that ends a guide or a training scene.</summary>
+public sealed class TrainSkipWindow : Window
+{
+    Action? m_Callback;
+
+    public Button skipButton = null!;
+
+    public static bool IsShown => WindowDatabase.GetWindow<TrainSkipWindow>() is { IsShow: true };
+
+    public static void ShowSkip(Action action) => WindowDatabase.ShowWindow<TrainSkipWindow>(window => window?.Refresh(action));
+    public static void CloseSkip() => WindowDatabase.CloseWindow<TrainSkipWindow>();
+
+    public void Refresh(Action action) => m_Callback = action;
+
+    protected override void OnInit() => skipButton.onClick += Skip;
+
+    void Skip()
+    {
+        m_Callback?.Invoke();
+        Close();
+    }
+}

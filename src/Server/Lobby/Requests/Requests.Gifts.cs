@@ -1,0 +1,87 @@
+namespace Skarn.Server;
+
+// All gifts come once: whoever asks again gets nothing, and no fault is made of it, as the answer to the first time may have been lost.
+sealed partial class Requests
+{
+    const int MostInvited = 10;
+    const string InviteGift = "JewelBox", FeedbackGift = "JewelBox";
+
+    bool SignDay(Player player)
+    {
+        if (player.Account.Sign(lobby.Day) is { } day) Give(player, Gifts.Days[day].Id, Gifts.Days[day].Amount);
+        return true;
+    }
+
+    bool GiveSurprise(Player player)
+    {
+        if (!player.Account.TakeSurprise(lobby.Day)) return true;
+        var surprise = Gifts.Draw(Random.Shared);
+        Give(player, surprise.ItemId, surprise.Amount);
+        return true;
+    }
+
+    /// <summary>The client shows this one by itself.</summary>
+    bool GiveWeekdayGift(Player player)
+    {
+        if (!player.Account.TakeWeekdayGift(lobby.Day)) return true;
+        var gift = Gifts.OfWeekday(lobby.Day);
+        Ledger.Give(player.Account, gift.ItemId, gift.Amount, new());
+        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.GetDayBigAward, VarList.Of(gift.ItemId, gift.Amount)));
+        return true;
+    }
+
+    bool GiveForTime(Player player, int index)
+    {
+        if (index < 0 || index >= Gifts.Times.Length) return false;
+        var gift = Gifts.Times[index];
+        if (player.Account.FindRecordRow(Account.TakenTimes, 0, index) >= 0 || player.Account.SecondsHere(lobby.LocalTime) <= gift.Minute * 60) return true;
+        player.Account.AddRow(Account.TakenTimes, index);
+        Give(player, gift.Id, gift.Amount);
+        return true;
+    }
+
+    bool RedeemCode(Player player, string code)
+    {
+        code = code.Trim().ToUpperInvariant();
+        if (!Gifts.Codes.TryGetValue(code, out var items))
+        {
+            Tell(player, "giftCodeUnknown");
+        }
+        else if (player.Account.FindRecordRow(Account.UsedCodes, 0, code) >= 0)
+        {
+            Tell(player, "giftCodeUsed");
+        }
+        else
+        {
+            player.Account.AddRow(Account.UsedCodes, code);
+            var notice = new VarList();
+            foreach (var item in items) Ledger.Give(player.Account, item.Data, item.Amount, notice);
+            Tell(player, notice);
+        }
+        return true;
+    }
+
+    bool ThankInviter(Player player, string uid)
+    {
+        if (lobby.FindAccount(uid) is not { } inviter || !player.Account.ThankInviter(inviter, MostInvited)) return true;
+        Give(player, InviteGift, 1);
+        var notice = new VarList();
+        Ledger.Give(inviter, InviteGift, 1, notice);
+        if (lobby.FindPlayer(uid) is { } friend) Tell(friend, notice);
+        return true;
+    }
+
+    void Give(Player player, string item, int amount)
+    {
+        var notice = new VarList();
+        Ledger.Give(player.Account, item, amount, notice);
+        Tell(player, notice);
+    }
+
+    void Tell(Player player, VarList notice)
+    {
+        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+    }
+
+    void Tell(Player player, string text) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, text));
+}
