@@ -10,7 +10,7 @@ public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
     /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: ranks after the friends;
-    /// adventure and tasks after the guides; daily signs and adverts after the praise.
+    /// adventure and tasks after the guides.
     /// </summary>
     static readonly Action[] Services =
     [
