@@ -42,8 +42,9 @@ sealed class Lobby
         Papers = new(files, clock);
         Sociality = new(this);
         Watching = new(this);
-        ComputerFriends = new(this);
         Letters = new(this);
+        Seasons = new(this);
+        ComputerFriends = new(this);
         Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
@@ -70,6 +71,8 @@ sealed class Lobby
     public Watching Watching { get; }
 
     public ComputerFriends ComputerFriends { get; }
+
+    public Seasons Seasons { get; }
 
     public Letters Letters { get; }
 
@@ -105,6 +108,7 @@ sealed class Lobby
         Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
+        Seasons.Update();
         Chat.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
@@ -242,11 +246,17 @@ sealed class Lobby
         account.RenewFreeDraw(Day);
         account.RenewGifts(Day);
         account.RenewSentPoints(Day);
+        Seasons.Bring(account);
         return account;
     }
 
     /// <summary>Also that of somebody who is not here; none for an unknown name, or when it is damaged.</summary>
-    public Account? FindAccount(string uid) => Accounts.Load(uid, out _);
+    public Account? FindAccount(string uid)
+    {
+        var account = Accounts.Load(uid, out _);
+        Seasons.Bring(account);
+        return account;
+    }
 
     /// <summary>None for those who are neither here nor in a battle.</summary>
     public Player? FindPlayer(string uid) => _players.GetValueOrDefault(uid);

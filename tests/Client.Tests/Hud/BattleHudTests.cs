@@ -41,6 +41,9 @@ public sealed class BattleHudTests : IDisposable
             </Node>
             """);
         AddWindow<BattleEndWindow>("""<Node><Rect /><Button id="closeButton" /><BattleEndWindow /></Node>""");
+        AddWindow<BattleResultFlauntWindow>("""
+            <Node><Rect /><Node><Button id="next" /><BindButtonClickToAction key="NextAction" /></Node><Director id="director" /><BattleResultFlauntWindow /></Node>
+            """);
         AddWindow<BattleResultWindow>("""
             <Node><Rect /><Node><Rect id="vantriRoot" /></Node><Node><BattleResultRoleItem id="selfRoleItem" /></Node><BattleResultWindow /></Node>
             """);
@@ -246,6 +249,8 @@ public sealed class BattleHudTests : IDisposable
         Assert.Equal(("Isle", null), (SceneLoadManager.ActiveSceneName, WindowDatabase.GetWindow<MatchInformationWindow>()));
 
         WindowDatabase.GetWindow<BattleEndWindow>()!.closeButton!.Click();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleResultFlauntWindow>() is { IsShow: true });
+        WindowDatabase.GetWindow<BattleResultFlauntWindow>()!.Node.GetBelow<Button>()!.Click();
         _client.StepUntil(static () => WindowDatabase.GetWindow<VantriBattleResultWindow>() is { IsShow: true });
         Assert.Equal(("Result", false), (SceneLoadManager.ActiveSceneName, SimClientManager.HasInstance()));
         var board = WindowDatabase.GetWindow<VantriBattleResultWindow>()!;

@@ -114,4 +114,26 @@ public sealed class TrainControlTests : IDisposable
         _client.Step(0.1f);
         Assert.Equal(0, _hero.Node.Yaw, 0.1f);
     }
+
+    [Fact]
+    public void A_sign_points_at_the_place_to_go_to_only_while_it_is_out_of_sight()
+    {
+        new Node("tasks").Add<ObjectiveManager>();
+        var place = new Node("place");
+        place.Add<Objective>();
+        place.Add<ObjectiveReachPoint>();
+        var sign = new Node("sign", _button.Parent);
+        sign.Add(new Rect { sizeDelta = new(50, 50) });
+        _button.Add(new BindPlaceToUI { indicator = sign.Add<IndicatorUI>() });
+        Bind();
+        Assert.False(sign.Active);
+
+        place.Position = new(9000, 0, 0);
+        _client.Step();
+        Assert.True(sign.Active);
+
+        place.Get<Objective>()!.Complete();
+        _client.Step();
+        Assert.False(sign.Active);
+    }
 }

@@ -132,4 +132,17 @@ public sealed class TrainSceneTests : IDisposable
         Assert.Equal(["TrainSceneMochi", "Lobby", "TrainSceneMochi"], loaded);
         Assert.Equal("", _client.TakeErrors());
     }
+
+    [Fact]
+    public void Nobody_sees_the_ground_before_it_is_painted()
+    {
+        _client.AddBundle("scenes/trainscenemochi", ("TrainSceneMochi", nameof(Template), """<Scene><Node><GroundRenderer /><GroundPainter pictureSize="64" /><GroundLoader /></Node></Scene>"""));
+        bool? painted = null;
+        void Note(string scene) => painted = GameLoop.Current.TopNodes.Select(static node => node.Get<GroundPainter>()).OfType<GroundPainter>().Single().IsDone;
+        SceneLoadManager.sceneLoadFinish += Note;
+        SceneLoadManager.LoadScene("TrainSceneMochi");
+        _client.StepUntil(() => painted != null);
+        SceneLoadManager.sceneLoadFinish -= Note;
+        Assert.True(painted);
+    }
 }

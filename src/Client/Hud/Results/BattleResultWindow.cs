@@ -14,7 +14,10 @@ public sealed class BattleResultWindow : Window
 
     /// <summary>What the battle brought, as soon as the server has told it.</summary>
     public Node? reward;
-    public Label? experienceText, goldText;
+    public Label? experienceText, goldText, rankText;
+    public Image? rankIcon;
+    /// <summary>Around both, as camps fight for no rank.</summary>
+    public Node? rank;
     public EventList vantriEvent = new(), vantriDoubleEvent = new(), vantriCampEvent = new();
     public EventList campWinEvent = new(), campFailEvent = new(), campFlatEvent = new();
 
@@ -88,6 +91,9 @@ public sealed class BattleResultWindow : Window
         if (SimClientManager.battleReward is not { } got) return;
         experienceText?.text = $"+{got.expValue}";
         goldText?.text = $"+{got.GetGold()}";
+        rank?.Active = GameManager.Instance.matchType != BattleType.VantriCamp;
+        rankText?.text = $"{got.rankChangeScore:+0;-0;+0}";
+        rankIcon?.sprite = RankDatabase.current.GetRankIcon(got.rankLevel);
     }
 
     static void ShowBoard<T>(BattleResult result, Rect? root) where T : VantriBattleResultWindow => WindowDatabase.ShowWindow<T>(board =>

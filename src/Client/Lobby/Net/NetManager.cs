@@ -9,7 +9,7 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: ranks after the friends;
+    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places:
     /// adventure and tasks after the guides.
     /// </summary>
     static readonly Action[] Services =
@@ -18,6 +18,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         static () => _ = new NetLetterInfo(),
         static () => _ = new NetAttentionPlayerInfo(),
         static () => _ = new NetSociality(),
+        static () => _ = new NetRankInfo(),
         static () => _ = new NetTrainInfo(),
         static () => _ = new NetBattleInfo(),
         static () => _ = new NetBattleManager(),

@@ -44,7 +44,14 @@ public sealed class ChangeNameWindow : Window
         inputField.Activate();
     }
 
-    /// <summary>The welcome gift lies above, and its first touch takes the keyboard away.</summary>
+    /// <summary>The welcome gift lies above: who comes from the training ground with his fingers still on the keys would write a name unseen.</summary>
+    protected override void OnFrame()
+    {
+        if (!inputField.isFocused || !WindowDatabase.GetWindow<ReceiveShowWindow>()) return;
+        inputField.text = "";
+        inputField.Deactivate();
+    }
+
     Steps TypeAfterGift()
     {
         if (!WindowDatabase.GetWindow<ReceiveShowWindow>()) yield break;

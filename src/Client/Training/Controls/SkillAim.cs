@@ -11,6 +11,7 @@ public sealed class SkillAim : Component, IBindPlayerData, IPointerDown, IPointe
 {
     Rocker m_Rocker = null!;
     PlayerController? m_Player;
+    Node? m_Mark;
     bool m_IsPress;
 
     /// <summary>Where the mouse was when the key went down; none for fingers.</summary>
@@ -26,7 +27,11 @@ public sealed class SkillAim : Component, IBindPlayerData, IPointerDown, IPointe
 
     protected override void OnCreated() => m_Rocker = Get<Rocker>()!;
     protected override void OnEnabled() => Input.HoldWith(key, Node.Name);
-    protected override void OnDisabled() => Input.HoldWith(key, "");
+    protected override void OnDisabled()
+    {
+        Input.HoldWith(key, "");
+        Release();
+    }
 
     public void BindPlayer(PlayerController player) => m_Player = player;
 
@@ -40,13 +45,23 @@ public sealed class SkillAim : Component, IBindPlayerData, IPointerDown, IPointe
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        m_IsPress = false;
+        Release();
         if (m_Player) m_Player.inputHandler?.BeginSkill(skillId);
+    }
+
+    void Release()
+    {
+        m_IsPress = false;
+        m_Mark?.Destroy();
+        m_Mark = null;
     }
 
     protected override void OnFrame()
     {
-        if (m_IsPress) Aim();
+        if (!m_IsPress) return;
+        Aim();
+        // It turns with him.
+        if (m_Mark is null && m_Player && m_Player.GetSkill(skillId) is { canUse: true } skill) m_Mark = skill.aimMark?.Clone(skill.Node);
     }
 
     void Aim()

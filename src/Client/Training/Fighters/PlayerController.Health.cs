@@ -56,7 +56,11 @@ public sealed partial class PlayerController
     {
         if (invincible) return;
         var lost = -ChangeHealth(-damage);
-        if (lost > 0) Listeners.Call(onDamaged, listener => listener(lost, source));
+        if (lost > 0)
+        {
+            anim?.SetTrigger("BeHit");
+            Listeners.Call(onDamaged, listener => listener(lost, source));
+        }
         ShowText(damageVFXPrefab, damageVFXOffset, damageVFXLifeTime, "-{0}", (int)lost);
         if (!m_IsDead && currentHealth <= 0) Die(source);
     }

@@ -31,7 +31,7 @@ public sealed partial class PlayerController : Component
     public List<Buffer> buffers = [];
     public List<Visual> visuals = [];
 
-    /// <summary>It follows the float "Speed".</summary>
+    /// <summary>It follows the float "Speed", and "BeHit" makes it flinch.</summary>
     public Animator? anim;
 
     public bool cantMove => m_CantMove > 0;

@@ -26,6 +26,9 @@ public sealed class Skill : Component
     /// <summary>For its button.</summary>
     public Sprite? icon;
 
+    /// <summary>Shows ahead of the hero what he would reach, while he aims.</summary>
+    public Template? aimMark;
+
     public event Action<bool>? onActiveChange;
 
     public string id => Node.Name;

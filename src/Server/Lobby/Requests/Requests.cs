@@ -63,6 +63,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(Account.AgeLimit)),
             ClientRpc.onlineStore => AnswerStore(player, args),
             ClientRpc.jewel => AnswerJewel(player.Account, args),
+            ClientRpc.ranking => AnswerRanking(player, args),
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };
