@@ -96,14 +96,15 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void A_line_that_waited_is_shown_once_also_when_it_comes_again_after_a_reconnect()
     {
-        foreach (var time in (double[])[46000, 46001, 46000])
+        // The first was told before the connection broke.
+        foreach (var (time, isOffline) in ((double, bool)[])[(46000, false), (46001, true), (46000, true), (46001, true)])
         {
             _lobby.Say(ServerMessage.chat, writer =>
             {
                 writer.WriteInt8((byte)NetClient.ChatType.whisper);
                 writer.WriteString("hi");
                 writer.WriteDouble(time);
-                writer.WriteBoolean(true);
+                writer.WriteBoolean(isOffline);
                 writer.WriteString("ben");
                 writer.WriteString("Ben");
                 writer.WriteInt32(3);
