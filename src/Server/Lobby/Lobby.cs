@@ -205,6 +205,7 @@ sealed class Lobby
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
         Chat.BringKeptLines(player);
+        Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
