@@ -37,7 +37,7 @@ public sealed record ServerSettings
     /// <summary>Seconds in which players must confirm a battle that was found; with 0 it begins unasked.</summary>
     public int ConfirmTime { get; init; } = 15;
 
-    /// <summary>The item with which new players begin; empty for none.</summary>
+    /// <summary>What lies in the letter that new players find; empty for no letter.</summary>
     public string WelcomeGift { get; init; } = "WelcomeGift";
 
     /// <summary>An account of the command line that the first guest goes on with, if it is there.</summary>

@@ -86,7 +86,7 @@ public sealed class AccountTests : IDisposable
     public void Accounts_from_before_there_were_logins_are_still_good()
     {
         _game.Enter("anna");
-        using (var accounts = _game.OpenAccounts()) Execute(accounts, "DROP TABLE logins; PRAGMA user_version = 1");
+        using (var accounts = _game.OpenAccounts()) Execute(accounts, "DROP TABLE logins; DROP INDEX ranks; ALTER TABLE accounts DROP COLUMN rank_season; CREATE INDEX ranks ON accounts (rank_score); PRAGMA user_version = 1");
         _game.Restart();
         Assert.Equal(["known player"], _game.Enter("anna").Heard);
         Assert.Equal("", new TestDevice(_game, "home").LogInAsGuest());

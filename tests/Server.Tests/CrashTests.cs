@@ -9,7 +9,7 @@ public sealed class CrashTests : IDisposable
     /// <summary>More by hand: KILLS=100 dotnet test …</summary>
     static readonly int Kills = int.Parse(Environment.GetEnvironmentVariable("KILLS") ?? "3");
 
-    const int Fortune = 1_000_000, Welcome = 300;
+    const int Fortune = 1_000_000;
 
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-crash-").FullName;
     readonly int _port = Random.Shared.Next(20_000, 30_000);
@@ -65,7 +65,7 @@ public sealed class CrashTests : IDisposable
             using var server = Begin();
             var (gina, ben) = (Enter("gina"), Enter("ben"));
             if (kill == 0) gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", Fortune);
-            Until(() => (long)gina.Me!.QueryAttr("capital0") > Welcome, gina);
+            Until(() => (long)gina.Me!.QueryAttr("capital0") > 0, gina);
             var before = (long)ben.Me!.QueryAttr("capital0");
             var gifts = 5 + kill % 20;
             Until(() =>
@@ -77,7 +77,7 @@ public sealed class CrashTests : IDisposable
             server.WaitForExit();
 
             var told = (long)ben.Me.QueryAttr("capital0");
-            Assert.Equal(Fortune + 2 * Welcome, Gold("gina") + Gold("ben"));
+            Assert.Equal(Fortune, Gold("gina") + Gold("ben"));
             Assert.True(Gold("ben") >= told, $"ben was told of {told} and has {Gold("ben")}");
             gina.Net.Clear();
             ben.Net.Clear();

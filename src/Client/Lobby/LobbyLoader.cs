@@ -8,9 +8,10 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public HeroDatabase? heroDatabase;
     public RoleShowPropConfig? roleShowPropConfig;
     public SkinQualityConfig? skinQualityConfig;
+    public RankDatabase? rankDatabase;
     public DaySignDatabase? daySignDatabase;
     public TotalOnlineDatabase? totalOnlineDatabase;
-    // Not built yet: the tables of ranks and tasks.
+    // Not built yet: the table of tasks.
 
     bool m_HasAchieves;
 

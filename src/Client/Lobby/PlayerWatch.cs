@@ -1,7 +1,7 @@
 namespace Skarn.Client;
 
 /// <summary>
-/// Lets a window follow attributes of the player: its handler is called at the beginning and after each change. A reconnect brings a new
+/// Lets a window follow attributes and records of the player: its handler is called at the beginning and after each change. A reconnect brings a new
 /// object for the player, which is followed from then on.
 /// </summary>
 public sealed class PlayerWatch(Action<QxObject> show, params string[] attributes)
@@ -9,6 +9,8 @@ public sealed class PlayerWatch(Action<QxObject> show, params string[] attribute
     // Kept, as nobody can ask for it any more while the program ends.
     NetManager? m_Net;
     QxObject? m_Player;
+
+    public string[] records { get; init; } = [];
 
     public void Begin()
     {
@@ -32,10 +34,14 @@ public sealed class PlayerWatch(Action<QxObject> show, params string[] attribute
     void Follow(QxObject? player)
     {
         foreach (var attribute in attributes) m_Player?.RemoveAttrCallback(attribute, OnAttrChanged);
+        foreach (var record in records) m_Player?.RemoveRecordCallback(record, OnRecordChanged);
         m_Player = player;
         foreach (var attribute in attributes) m_Player?.AddAttrCallback(attribute, OnAttrChanged);
+        foreach (var record in records) m_Player?.AddRecordCallback(record, OnRecordChanged);
         if (m_Player != null) show(m_Player);
     }
 
     void OnAttrChanged(AttrCallbackPara para) => show(m_Player!);
+
+    void OnRecordChanged(RecordOpPara para) => show(m_Player!);
 }

@@ -23,7 +23,9 @@ public sealed partial class GameManager
                 SceneLoadManager.LoadScene("Update");
                 break;
             case GameState.Login:
-                // Not built yet: letters of the former account are forgotten.
+                // Before the first login there are none.
+                NetLetterInfo.Instance?.ClearData();
+                NetLetterInfo.Instance?.StopQueryUnread();
                 matchType = BattleType.None;
                 if (DlcManager.needRestartUpdate)
                 {

@@ -18,14 +18,16 @@ static class BattleReward
 
     /// <summary>
     /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. The rank is 0 for those who
-    /// have none.
+    /// have none; the change is what it is worth on the ladder.
     /// </summary>
-    public static VarList Give(Account account, int hero, int seconds, int rank, int day)
+    public static VarList Give(Account account, int hero, int seconds, int rank, int rankChange, BattleKind kind, int day)
     {
         var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
         account.AddExperience(gained);
         var gold = account.CountBattleGold(seconds / SecondsForGold + ForRank(BestRankGold, rank), day);
+        // Who goes early can lose, but not win.
+        rankChange = account.ChangeRankScore(seconds < SecondsForExtra ? Math.Min(rankChange, 0) : rankChange, kind.Name, day);
         var notice = new VarList();
         Ledger.Give(account, Gold, gold, notice);
         Ledger.GiveHeroExperience(account, hero, gained, notice);
@@ -38,7 +40,7 @@ static class BattleReward
         reward.Add(account.GetInt(Account.Experience));
         reward.Add(account.GetInt(Account.Level));
         reward.Add(account.GetInt(Account.UpgradeExperience));
-        reward.Add(0);      // change of the rank's score
+        reward.Add(rankChange);
         reward.Add(account.GetInt(Account.RankLevel));
         reward.Add(account.GetInt(Account.RankScore));
         reward.Add(gold > 0 ? Gold : "");

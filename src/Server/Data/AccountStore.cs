@@ -56,6 +56,9 @@ sealed class AccountStore(Database database)
     /// <summary>Whose stored name is the text, or begins with it; capitals do not matter.</summary>
     public List<string> FindByName(string text, bool isBeginning, int skip, int count) => text == "" ? [] : database.FindByName(text, isBeginning, skip, count);
 
+    /// <summary>The best of a season, as they were stored last.</summary>
+    public List<Seasons.Listed> FindBest(int season, int count) => database.FindBest(season, count);
+
     /// <summary>The accounts that were last used on a device.</summary>
     public List<Account> FindByDevice(string device) => Find(login => login.Device == device, database.FindByDevice(device));
 
@@ -144,6 +147,7 @@ sealed class AccountStore(Database database)
         account.Uid,
         account.TokenDigest,
         account.GetText(Account.Name),
+        account.GetInt(Account.RankSeason),
         account.GetInt(Account.RankLevel),
         account.GetInt(Account.RankScore),
         JsonSerializer.Serialize(new State(

@@ -9,7 +9,7 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(SkinAchievement), "SkinCountAchieveData")]
 [JsonDerivedType(typeof(BattleAchievement), "BattleCountAchieveData")]
 [JsonDerivedType(typeof(TalentAchievement), "ActiveTalentCountAchieveData")]
-// Not built yet: players are rewarded for the ranks that they reach.
+[JsonDerivedType(typeof(RankAchievement), "RankLevelAchieveData")]
 abstract record Achievement(int Id, int MaxValue, Achievement.Reward[] Rewards)
 {
     public static readonly Dictionary<int, Achievement> All = Content.Read<Achievement>("achieve").ToDictionary(static file => file.Value.Id, static file => file.Value);
@@ -45,6 +45,12 @@ sealed record SkinAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards
 sealed record BattleAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards) : Achievement(Id, MaxValue, Rewards)
 {
     protected override int Count(Account account) => Enumerable.Range(0, account.GetRecordRows(Account.BattleCounts)).Sum(row => (int)account.QueryRecordGridValue(Account.BattleCounts, row, 1));
+}
+
+/// <summary>The best score that the player ever had after such a battle.</summary>
+sealed record RankAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards, string BattleType) : Achievement(Id, MaxValue, Rewards)
+{
+    protected override int Count(Account account) => account.BestScoreIn(BattleType);
 }
 
 sealed record TalentAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards) : Achievement(Id, MaxValue, Rewards)

@@ -49,6 +49,14 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
 
     public int Places => Groups * GroupPlayers;
 
+    /// <summary>Between how many places on the ladder the battle decides. Camps fight for none.</summary>
+    public int RankPlaces => Type switch
+    {
+        BattleType.VantriCamp => 0,
+        BattleType.VantriDouble => Groups,
+        _ => Places,
+    };
+
     /// <summary>A group for each party, so that none is split. None when they do not fit.</summary>
     public int[]? Pack(int[] sizes)
     {

@@ -6,7 +6,7 @@ using Microsoft.Data.Sqlite;
 namespace Skarn.Server;
 
 /// <summary>An account as it is stored: what others look for, and all the rest as text.</summary>
-readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name, int RankLevel, int RankScore, string State, Login? Login);
+readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name, int RankSeason, int RankLevel, int RankScore, string State, Login? Login);
 
 /// <summary>
 /// Where accounts are kept. They are written on a thread of its own, many at once: after a crash at any moment all of them are there, or none
@@ -14,7 +14,7 @@ readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name
 /// </summary>
 sealed class Database : IDisposable
 {
-    const int Version = 2;
+    const int Version = 3;
 
     /// <summary>What each version has brought.</summary>
     static readonly string[] Changes =
@@ -43,6 +43,11 @@ sealed class Database : IDisposable
         ) WITHOUT ROWID;
         CREATE INDEX devices ON logins (device);
         CREATE INDEX phones ON logins (phone)
+        """,
+        """
+        ALTER TABLE accounts ADD COLUMN rank_season INTEGER NOT NULL DEFAULT -1;
+        DROP INDEX ranks;
+        CREATE INDEX ranks ON accounts (rank_season, rank_score)
         """,
     ];
 
@@ -115,14 +120,14 @@ sealed class Database : IDisposable
     {
         using var query = _reading.CreateCommand();
         query.CommandText = """
-            SELECT token, name, rank_level, rank_score, state, device, phone, password, sessions
+            SELECT token, name, rank_season, rank_level, rank_score, state, device, phone, password, sessions
             FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid
             """;
         query.Parameters.AddWithValue("$uid", uid);
         using var row = query.ExecuteReader();
         if (!row.Read()) return null;
-        var login = row.IsDBNull(5) ? null : new Login(row.GetString(5), row.GetString(6), row.GetString(7), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(8))!);
-        return new(uid, row.GetFieldValue<byte[]>(0), row.GetString(1), row.GetInt32(2), row.GetInt32(3), row.GetString(4), login);
+        var login = row.IsDBNull(6) ? null : new Login(row.GetString(6), row.GetString(7), row.GetString(8), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(9))!);
+        return new(uid, row.GetFieldValue<byte[]>(0), row.GetString(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetString(5), login);
     }
 
     /// <summary>Whose login was stored with a phone number.</summary>
@@ -137,6 +142,22 @@ sealed class Database : IDisposable
         "SELECT uid FROM accounts WHERE name BETWEEN $first AND $last ORDER BY name LIMIT $count OFFSET $skip",
         // No name goes on with the last of all letters.
         ("$first", text), ("$last", isBeginning ? text + "\U0010FFFF" : text), ("$count", count), ("$skip", skip));
+
+    /// <summary>Whoever has won something in a season, the best first.</summary>
+    public List<Seasons.Listed> FindBest(int season, int count)
+    {
+        using var query = _reading.CreateCommand();
+        query.CommandText = """
+            SELECT uid, name, json_extract(state, '$.Attributes.iconIndex'), rank_score
+            FROM accounts WHERE rank_season = $season AND rank_score > 0 AND name <> '' ORDER BY rank_score DESC LIMIT $count
+            """;
+        query.Parameters.AddWithValue("$season", season);
+        query.Parameters.AddWithValue("$count", count);
+        using var row = query.ExecuteReader();
+        List<Seasons.Listed> best = [];
+        while (row.Read()) best.Add(new(row.GetString(0), row.GetString(1), row.GetInt32(2), row.GetInt32(3)));
+        return best;
+    }
 
     List<string> Find(string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
@@ -190,10 +211,11 @@ sealed class Database : IDisposable
     void Write(StoredAccount account)
     {
         using var command = _writing.CreateCommand();
-        command.CommandText = "INSERT OR REPLACE INTO accounts VALUES ($uid, $token, $name, $rankLevel, $rankScore, $state)";
+        command.CommandText = "INSERT OR REPLACE INTO accounts VALUES ($uid, $token, $name, $rankLevel, $rankScore, $state, $rankSeason)";
         command.Parameters.AddWithValue("$uid", account.Uid);
         command.Parameters.AddWithValue("$token", account.TokenDigest);
         command.Parameters.AddWithValue("$name", account.Name);
+        command.Parameters.AddWithValue("$rankSeason", account.RankSeason);
         command.Parameters.AddWithValue("$rankLevel", account.RankLevel);
         command.Parameters.AddWithValue("$rankScore", account.RankScore);
         command.Parameters.AddWithValue("$state", account.State);

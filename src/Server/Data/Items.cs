@@ -14,6 +14,7 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(AnyHeroExperience), "SelectHeroExpItemData")]
 [JsonDerivedType(typeof(Gift), "GiftItemData")]
 [JsonDerivedType(typeof(TitleItem), "AddTitleItemData")]
+[JsonDerivedType(typeof(RankScoreItem), "AddRankingScoreItemData")]
 [JsonDerivedType(typeof(IconItem), "PlayerIconItemData")]
 record Item
 {
@@ -44,5 +45,7 @@ sealed record Gift(Gift.Content[] Items) : Item
 }
 
 sealed record TitleItem(int TitleId) : Item;
+
+sealed record RankScoreItem(int Score = 1) : Item;
 
 sealed record IconItem(int IconId, bool IsFree) : Item;

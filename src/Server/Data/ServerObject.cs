@@ -11,13 +11,16 @@ public class ServerObject : QxObject
     /// <summary>An attribute, with the value it begins with. Only what is stored outlives the server.</summary>
     public sealed record Attribute(string Name, VarData Default, bool Stored = false);
 
-    public sealed record Record(string Name, VarType[] Columns, bool Stored = false);
+    /// <summary>Clients see only what is shown.</summary>
+    public sealed record Record(string Name, VarType[] Columns, bool Stored = false, bool Shown = true);
 
     /// <summary>What all objects of a class have.</summary>
     public sealed record Class(string Name, Attribute[] Attributes, Record[] Records)
     {
         readonly HashSet<string> _stored =
             [.. from attribute in Attributes where attribute.Stored select attribute.Name, .. from record in Records where record.Stored select record.Name];
+
+        public Record[] ShownRecords { get; } = [.. Records.Where(static record => record.Shown)];
 
         /// <summary>Whether an attribute or record outlives the server.</summary>
         public bool IsStored(string name) => _stored.Contains(name);

@@ -9,6 +9,9 @@ sealed class ComputerFriends
     /// <summary>Nobody can log in with such a uid.</summary>
     const string Prefix = "pal_";
 
+    /// <summary>On the ladder.</summary>
+    const int ScoreForLevel = 60;
+
     const int ShortestPause = 1000, LongestPause = 3000;
 
     static readonly (string Uid, string Name, string Signature, int Icon, int Level)[] Friends =
@@ -43,6 +46,8 @@ sealed class ComputerFriends
         account.SetAttr(Account.Signature, friend.Signature);
         account.SetAttr(Account.Icon, friend.Icon);
         account.SetAttr(Account.Level, friend.Level);
+        account.EnterSeason(_lobby.Seasons.Current);
+        account.SetRankScore(ScoreForLevel * friend.Level);
         foreach (var hero in Heroes.First) account.AddHero(hero);
         _lobby.Accounts.Add(account);
         return account;

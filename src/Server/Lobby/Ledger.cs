@@ -70,13 +70,17 @@ static class Ledger
                 account.AddFlag(Account.Icons, icon.IconId);
                 Note(VisualType.toolItem);
                 break;
+            case RankScoreItem score:
+                account.SetRankScore((int)Math.Min(account.GetInt(Account.RankScore) + (long)amount * score.Score, int.MaxValue));
+                Note(VisualType.toolItem);
+                break;
             case Gift gift:
                 // Clients find what comes out of a box by the box's id.
                 Note(VisualType.box);
                 foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
                 break;
             default:
-                // Not built yet: points for ranks and adventures. Players would find them in the bag.
+                // Not built yet: points for adventures. Players would find them in the bag.
                 var bag = item is Material ? Account.Materials : Account.Items;
                 account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
                 Note(VisualType.toolItem);
@@ -126,12 +130,28 @@ static class Ledger
         return true;
     }
 
+    /// <summary>Takes whatever can change hands. False, and nothing taken, when the player has less, and for what is a part of its player, such as a hero.</summary>
+    public static bool TakeItem(Account account, string id, int amount) => Item.All.GetValueOrDefault(id) switch
+    {
+        Money money => Take(account, money.CapitalType, (long)amount * money.IncValue),
+        JewelItem jewel => TakeJewels(account, jewel.JewelId, amount * jewel.IncValue),
+        Material => Take(account, Account.Materials, id, amount),
+        null or Experience or HeroExperience or HeroItem or SkinItem or TitleItem or IconItem or Gift => false,
+        _ => Take(account, Account.Items, id, amount),
+    };
+
+    static bool TakeJewels(Account account, string jewel, int amount)
+    {
+        var count = account.Count(Account.Jewels, jewel);
+        if (amount < 1 || count < amount) return false;
+        account.SetJewels(jewel, count - amount);
+        return true;
+    }
+
     /// <summary>For pieces of jewels. False, and nothing sold, when the player has less.</summary>
     public static bool SellJewels(Account account, string jewel, int amount)
     {
-        var count = account.Count(Account.Jewels, jewel);
-        if (amount < 1 || count < amount || !Jewels.All.TryGetValue(jewel, out var kind)) return false;
-        account.SetJewels(jewel, count - amount);
+        if (!Jewels.All.TryGetValue(jewel, out var kind) || !TakeJewels(account, jewel, amount)) return false;
         account.SetCapital(CapitalType.jewelPiece, Math.Min(account.GetCapital(CapitalType.jewelPiece) + (long)kind.SellPrice * amount, MostCapital));
         return true;
     }

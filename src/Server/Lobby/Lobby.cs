@@ -42,6 +42,8 @@ sealed class Lobby
         Papers = new(files, clock);
         Sociality = new(this);
         Watching = new(this);
+        Letters = new(this);
+        Seasons = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
@@ -69,6 +71,10 @@ sealed class Lobby
     public Watching Watching { get; }
 
     public ComputerFriends ComputerFriends { get; }
+
+    public Seasons Seasons { get; }
+
+    public Letters Letters { get; }
 
     public Chat Chat { get; }
 
@@ -102,6 +108,7 @@ sealed class Lobby
         Teams.Update();
         AgeGate.Update();
         ComputerFriends.Update();
+        Seasons.Update();
         Chat.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
@@ -199,11 +206,9 @@ sealed class Lobby
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
-        var welcome = account.Welcome;
-        account.Welcome = null;
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, welcome != null, LocalTime));
+        player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, LocalTime));
+        account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
-        if (welcome is { Count: > 0 }) player.Send(Messages.Custom(ServerCustom.ObtainItemNoyice, welcome));
         Chat.BringKeptLines(player);
         Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
@@ -238,14 +243,21 @@ sealed class Lobby
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         GiveFreeThings(account);
+        Letters.BringCirculars(account);
         account.RenewFreeDraw(Day);
         account.RenewGifts(Day);
         account.RenewSentPoints(Day);
+        Seasons.Bring(account);
         return account;
     }
 
     /// <summary>Also that of somebody who is not here; none for an unknown name, or when it is damaged.</summary>
-    public Account? FindAccount(string uid) => Accounts.Load(uid, out _);
+    public Account? FindAccount(string uid)
+    {
+        var account = Accounts.Load(uid, out _);
+        Seasons.Bring(account);
+        return account;
+    }
 
     /// <summary>None for those who are neither here nor in a battle.</summary>
     public Player? FindPlayer(string uid) => _players.GetValueOrDefault(uid);
@@ -270,14 +282,14 @@ sealed class Lobby
 
     void Welcome(Account account)
     {
-        account.Welcome = new();
+        account.IsFirstEntry = true;
         if (!Settings.ShowsGuides)
         {
             foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
-        if (Settings.WelcomeGift != "") Ledger.Give(account, Settings.WelcomeGift, 1, account.Welcome);
+        Letters.Welcome(account);
     }
 
     /// <summary>What everybody owns, also if it came since the last visit.</summary>

@@ -47,6 +47,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             "GetTouristAccount" => lobby.Ask(() => GetTouristAccount(request)),
             "TouristLogin" => lobby.Ask(() => TouristLogin(request)),
             "TokenLogin" => lobby.Ask(() => TokenLogin(request)),
+            "QueryWorldRanking" => lobby.Ask(() => QueryWorldRanking(request)),
             "SmsCodeLogin" => lobby.Ask(() => SmsCodeLogin(request)),
             "PhoneLogin" => PhoneLogin(request),
             "PhoneReg" => PhoneReg(request),

@@ -129,8 +129,8 @@ sealed class MessageWriter(Codec codec, NameTables tables)
         _writer.WriteString(obj.Type.Name);
         _writer.WriteInt16((short)obj.Type.Attributes.Length);
         foreach (var attribute in obj.Type.Attributes) WriteAttribute(attribute.Name, obj.QueryAttr(attribute.Name));
-        _writer.WriteInt16((short)obj.Type.Records.Length);
-        foreach (var type in obj.Type.Records)
+        _writer.WriteInt16((short)obj.Type.ShownRecords.Length);
+        foreach (var type in obj.Type.ShownRecords)
         {
             var record = obj.GetRecord(type.Name)!;
             _writer.WriteInt16(tables.Record(type.Name));

@@ -17,7 +17,7 @@ sealed class Mirror
         };
         obj.RecordChanged += change =>
         {
-            if (_viewers.Count > 0) Send(messages.Change(obj, change), obj.Type.IsStored(change.recName));
+            if (_viewers.Count > 0 && obj.Type.ShownRecords.Any(record => record.Name == change.recName)) Send(messages.Change(obj, change), obj.Type.IsStored(change.recName));
         };
     }
 

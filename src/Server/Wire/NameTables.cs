@@ -9,7 +9,7 @@ sealed class NameTables
     public NameTables(params ServerObject.Class[] classes)
     {
         foreach (var attribute in classes.SelectMany(type => type.Attributes)) _attributes[attribute.Name] = attribute.Default.nType;
-        foreach (var record in classes.SelectMany(type => type.Records)) _records[record.Name] = record.Columns;
+        foreach (var record in classes.SelectMany(type => type.ShownRecords)) _records[record.Name] = record.Columns;
     }
 
     public short Attribute(string name, out VarType type)

@@ -41,6 +41,9 @@ public sealed class BattleHudTests : IDisposable
             </Node>
             """);
         AddWindow<BattleEndWindow>("""<Node><Rect /><Button id="closeButton" /><BattleEndWindow /></Node>""");
+        AddWindow<BattleResultFlauntWindow>("""
+            <Node><Rect /><Node><Button id="next" /><BindButtonClickToAction key="NextAction" /></Node><Director id="director" /><BattleResultFlauntWindow /></Node>
+            """);
         AddWindow<BattleResultWindow>("""
             <Node><Rect /><Node><Rect id="vantriRoot" /></Node><Node><BattleResultRoleItem id="selfRoleItem" /></Node><BattleResultWindow /></Node>
             """);
@@ -52,6 +55,11 @@ public sealed class BattleHudTests : IDisposable
         AddWindow<WatchBattleWindow>("<Node><Rect /><WatchBattleWindow /></Node>");
         AddWindow<BattleResultFlauntStepWindow>("""
             <Node><Rect /><Node><Label id="rank" /><BindStringValueToText key="BattleRank" /></Node><Director id="director" /><BattleResultFlauntStepWindow /></Node>
+            """);
+        AddWindow<ShareWindow>("""
+            <Node><Rect /><Node><Label id="battleInfoText" /><Node id="mvpImage" /><Image id="title" /><ShareContentBattleResult achievementImage="#title" /></Node>
+              <Node><Label id="step" /><ShareContentBattleStepResult battleInfoText="#step" /></Node><ShareWindow />
+            </Node>
             """);
         _client.AddBundle("scenes/result", ("Result", nameof(Template), "<Scene />"));
     }
@@ -241,10 +249,19 @@ public sealed class BattleHudTests : IDisposable
         Assert.Equal(("Isle", null), (SceneLoadManager.ActiveSceneName, WindowDatabase.GetWindow<MatchInformationWindow>()));
 
         WindowDatabase.GetWindow<BattleEndWindow>()!.closeButton!.Click();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BattleResultFlauntWindow>() is { IsShow: true });
+        WindowDatabase.GetWindow<BattleResultFlauntWindow>()!.Node.GetBelow<Button>()!.Click();
         _client.StepUntil(static () => WindowDatabase.GetWindow<VantriBattleResultWindow>() is { IsShow: true });
         Assert.Equal(("Result", false), (SceneLoadManager.ActiveSceneName, SimClientManager.HasInstance()));
         var board = WindowDatabase.GetWindow<VantriBattleResultWindow>()!;
         Assert.Equal(BattleEndManager.result!.items!.Take(2).Select(static item => item.score.ToString()), board.matchFather.Select(static place => place!.Node.GetBelow<Label>()!.text));
+
+        // Who has no hero on the stage still sees his result.
+        WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare());
+        _client.StepUntil(static () => WindowDatabase.GetWindow<ShareWindow>() is { IsShow: true });
+        var card = WindowDatabase.GetWindow<ShareWindow>()!;
+        Assert.Equal([true, false], card.Node.GetAllBelow<ShareContentForm>(includeInactive: true).Select(static form => form.Node.Active));
+        card.Close();
 
         _room.Close();
         _client.Step();

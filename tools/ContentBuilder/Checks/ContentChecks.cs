@@ -135,6 +135,7 @@ static class ContentChecks
         new ModeCheck(),
         new TalentCheck(),
         new AchieveCheck(),
+        new RankCheck(),
     ];
 
     public static IEnumerable<ContentError> Run(CheckedContent content) => All.SelectMany(check => check.Check(content));

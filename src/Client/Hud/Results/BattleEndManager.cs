@@ -42,8 +42,7 @@ public static class BattleEndManager
     {
         switch (GameManager.Instance.matchType)
         {
-            // Not built yet: first the player's hero shows what the battle has brought.
-            case BattleType.Vantri or BattleType.VantriCamp or BattleType.VantriDouble: WindowDatabase.ShowWindow<BattleResultWindow>(); break;
+            case BattleType.Vantri or BattleType.VantriCamp or BattleType.VantriDouble: WindowDatabase.ShowWindow<BattleResultFlauntWindow>(); break;
             case BattleType.VantriEscape: WindowDatabase.ShowWindow<BattleResultFlauntStepWindow>(); break;
         }
     }

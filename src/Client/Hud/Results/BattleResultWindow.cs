@@ -9,25 +9,27 @@ public sealed class BattleResultWindow : Window
 
     public Rect? vantriRoot, vantriDoubleRoot, vantriCampRoot;
     public BattleResultRoleItem selfRoleItem = null!;
-    public Button? returnButton, queueAgainButton, showDetailButton;
+    public Button? returnButton, queueAgainButton, showDetailButton, shareButton;
     public Label? queueAgainText;
 
     /// <summary>What the battle brought, as soon as the server has told it.</summary>
     public Node? reward;
-    public Label? experienceText, goldText;
+    public Label? experienceText, goldText, rankText;
+    public Image? rankIcon;
+    /// <summary>Around both, as camps fight for no rank.</summary>
+    public Node? rank;
     public EventList vantriEvent = new(), vantriDoubleEvent = new(), vantriCampEvent = new();
     public EventList campWinEvent = new(), campFailEvent = new(), campFlatEvent = new();
 
     /// <summary>The newest line of what the players of the battle say.</summary>
     public SimpleChatContent? chatContent;
 
-    // Not built yet: showing the result to others.
-
     protected override void OnInit()
     {
         returnButton?.onClick += () => ResultExit.Return(this);
         queueAgainButton?.onClick += () => ResultExit.Again(this);
         showDetailButton?.onClick += ShowDetails;
+        shareButton?.onClick += static () => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare());
         chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(
             static chat => chat.Show([NetChatInfo.ShowCategoryType.battle], NetChatInfo.ShowCategoryType.battle));
     }
@@ -89,6 +91,9 @@ public sealed class BattleResultWindow : Window
         if (SimClientManager.battleReward is not { } got) return;
         experienceText?.text = $"+{got.expValue}";
         goldText?.text = $"+{got.GetGold()}";
+        rank?.Active = GameManager.Instance.matchType != BattleType.VantriCamp;
+        rankText?.text = $"{got.rankChangeScore:+0;-0;+0}";
+        rankIcon?.sprite = RankDatabase.current.GetRankIcon(got.rankLevel);
     }
 
     static void ShowBoard<T>(BattleResult result, Rect? root) where T : VantriBattleResultWindow => WindowDatabase.ShowWindow<T>(board =>

@@ -74,6 +74,21 @@ public sealed partial class NetBattleInfo
         return row < 0 ? Beginner : (int)room.QueryRecordGridValue(PlayerRecord, row, (int)BattleRecColumn.title);
     }
 
+    /// <summary>Of the account; computer players have that of the first player.</summary>
+    public int GetRankLevel(string uid)
+    {
+        if (Room is not { } room) return 0;
+        return (int)room.QueryRecordGridValue(PlayerRecord, Math.Max(0, room.FindRecordRow(PlayerRecord, (int)BattleRecColumn.uid, uid)), (int)BattleRecColumn.rankLevel);
+    }
+
+    /// <summary>The portrait of anybody in the room, the first of all for others.</summary>
+    public int GetPlayerIconIndex(string uid)
+    {
+        foreach (var record in (string[])[PlayerRecord, ComputerRecord])
+            if (Room?.FindRecordRow(record, (int)BattleRecColumn.uid, uid) is >= 0 and var row) return (int)Room.QueryRecordGridValue(record, row, (int)BattleRecColumn.icon);
+        return 1;
+    }
+
     public Item? GetBattleItem(string battleType) => battleItems?.Find(item => item.battleType == battleType);
 
     /// <summary>The newest first.</summary>

@@ -9,7 +9,7 @@ namespace Skarn.Client;
 public sealed partial class NetBattleInfo
 {
     const string RoomClass = "room";
-    const string StateAttribute = "battleState", PlayerRecord = "battle_rec";
+    const string StateAttribute = "battleState", PlayerRecord = "battle_rec", ComputerRecord = "battle_ai_rec";
 
     static NetBattleInfo() => Application.Ended += static () => Instance = null!;
 

@@ -9,14 +9,16 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places: letters after the first;
-    /// ranks after the friends; adventure and tasks after the guides; daily signs and adverts after the praise.
+    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places:
+    /// adventure and tasks after the guides; daily signs and adverts after the praise.
     /// </summary>
     static readonly Action[] Services =
     [
         static () => _ = new NetClientRpcProvider(),
+        static () => _ = new NetLetterInfo(),
         static () => _ = new NetAttentionPlayerInfo(),
         static () => _ = new NetSociality(),
+        static () => _ = new NetRankInfo(),
         static () => _ = new NetTrainInfo(),
         static () => _ = new NetBattleInfo(),
         static () => _ = new NetBattleManager(),

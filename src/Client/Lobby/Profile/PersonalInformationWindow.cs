@@ -5,6 +5,7 @@ public sealed class PersonalInformationWindow : Window
 {
     const double PriceAge = 5 * 60;
 
+    readonly PersonalInformationWindowData m_WindowData = new();
     readonly PlayerWatch m_Player;
     string curSignature = "";
 
@@ -21,7 +22,6 @@ public sealed class PersonalInformationWindow : Window
     public Button titleBtn = null!;
     public Label titleText = null!;
     public TitleShowUI titleUI = null!;
-    // Not built yet: players see their rank, how far the next one is, and the best they ever had.
 
     public PersonalInformationWindow() => m_Player = new(RefreshAttr, "iconIndex", "name", "level", "signature", "bePraisedTimes", "displayTitle");
 
@@ -32,6 +32,7 @@ public sealed class PersonalInformationWindow : Window
         titleBtn.onClick += titleUI.Show;
         DescInput?.onEndEdit += ChangeSignature;
         authenticateBtn.onClick += OnBtnAccountManageBtnClicked;
+        m_WindowData.BindDataToGameObject(Node);
     }
 
     static void OpenChangeIconWindow() => WindowDatabase.ShowWindow<ChangeIconWindow>();
@@ -40,11 +41,16 @@ public sealed class PersonalInformationWindow : Window
     {
         if (Time.Now - ChangeNameManager.sendTime >= PriceAge) ChangeNameManager.current?.SendQueryRenameInfo();
         m_Player.Begin();
+        m_WindowData.OnShow();
         CheckAccountBtn();
         matchInfoForm.RefresContent();
     }
 
-    protected override void OnClose() => m_Player.End();
+    protected override void OnClose()
+    {
+        m_Player.End();
+        m_WindowData.OnClose();
+    }
 
     void RefreshAttr(QxObject player)
     {

@@ -11,7 +11,8 @@ public sealed class TeamMemberViewItem : ListViewItem
     public Label nameText = null!, levelText = null!;
     public Node teamLeaderImage = null!, readyImage = null!, inBattleTips = null!, offlineImage = null!;
     public Button kickButton = null!;
-    // Not built yet: players see each other's ranks.
+    public Label? rankText;
+    public Image? rankImage;
     /// <summary>What only a taken place shows, and what only a free one does.</summary>
     public Node? taken, free;
     public Sprite? emptySprite;
@@ -37,6 +38,9 @@ public sealed class TeamMemberViewItem : ListViewItem
         iconImage.sprite = data == null ? emptySprite : PlayerIconDatabase.GetIcon(data.icon);
         iconImage.color = data is { state: PlayerState.offline } ? Away : Color.White;
         nameText.text = data == null ? "" : TextManager.WithoutTags(data.comment != "" ? data.comment : data.name);
+        rankText?.text = data == null ? "" : RankDatabase.current.GetRankText(data.rankLevel);
+        rankImage?.Node.Active = data != null;
+        if (data != null) rankImage?.sprite = RankDatabase.current.GetRankIcon(data.rankLevel);
         levelText.text = data == null ? "" : "Lv." + data.level;
     }
 }

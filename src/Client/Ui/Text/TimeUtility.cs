@@ -28,11 +28,11 @@ public static class TimeUtility
         return left > TimeSpan.Zero ? left : left + TimeSpan.FromDays(period);
     }
 
-    /// <summary>None left when the time is over, or when there is none.</summary>
+    /// <summary>None left when the time is over, or when there is none. Tables write it the same way for all languages.</summary>
     public static TimeSpan GetLeftTimeSpan(string? endTime)
     {
         if (string.IsNullOrEmpty(endTime)) return TimeSpan.Zero;
-        var left = DateTime.Parse(endTime, CultureInfo.CurrentCulture) - ServerTime();
+        var left = DateTime.Parse(endTime, CultureInfo.InvariantCulture) - ServerTime();
         return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 

@@ -5,7 +5,6 @@ public sealed partial class Account
 {
     public const string Name = "name", Signature = "signature", Icon = "iconIndex", Title = "displayTitle";
     public const string Level = "level", Experience = "exp", UpgradeExperience = "upgradeExp", TalentPoints = "remainTalentPoint";
-    public const string RankLevel = "rankLevel", RankScore = "rankScore";
     public const string LogoutTime = "logoutTime";
 
     static Attribute[] ProfileAttributes =>
@@ -18,9 +17,6 @@ public sealed partial class Account
         new(Experience,        0,  Stored: true),
         new(UpgradeExperience, Levels.Experience(1), Stored: true),
         new(TalentPoints,      0,  Stored: true),
-        new("rankSeason",      1,  Stored: true),
-        new(RankLevel,         0,  Stored: true),
-        new(RankScore,         0,  Stored: true),
         new(LogoutTime,        0.0, Stored: true),
         new("accType",         0),
     ];

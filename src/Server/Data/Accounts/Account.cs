@@ -9,18 +9,19 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
     public static readonly Class Player = new("player",
         [
             .. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. SocialityAttributes,
-            .. TeamAttributes, .. AchievementAttributes, .. GiftAttributes,
+            .. TeamAttributes, .. AchievementAttributes, .. RankAttributes, .. GiftAttributes, .. LetterAttributes,
         ],
         [
             .. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords,
-            .. TeamRecords, .. ChatRecords, .. AchievementRecords, .. GiftRecords, .. QuestionnaireRecords,
+            .. TeamRecords, .. ChatRecords, .. AchievementRecords, .. RankRecords, .. GiftRecords, .. QuestionnaireRecords,
+            .. LetterRecords,
         ]);
 
     /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>
     public byte[] TokenDigest { get; } = tokenDigest;
 
-    /// <summary>What a new player was given and is to be told of at his first entry. None after that.</summary>
-    public VarList? Welcome { get; set; }
+    /// <summary>Until the new player's first entry.</summary>
+    public bool IsFirstEntry { get; set; }
 
     public static byte[] Digest(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 }

@@ -22,6 +22,12 @@ sealed partial class Requests
             case ("player", "broadcast") when args.GetString(2) is not "" and var text:
                 lobby.Chat.Broadcast(text);
                 return true;
+            case ("player", "letter"):
+                WriteToAll(args);
+                return true;
+            case ("player", "wish") when lobby.FindAccount(args.GetString(2)) is { } other:
+                lobby.Letters.Wish(player.Account, other, args.GetString(3), args.GetInt32(4), args.GetString(5));
+                return true;
             case ("player", "ask"):
                 Ask(player, args);
                 return true;
@@ -46,6 +52,13 @@ sealed partial class Requests
         var notice = new VarList();
         Ledger.Give(other, "Gold", amount, notice);
         lobby.FindPlayer(uid)?.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+    }
+
+    /// <summary>["player", "letter", title, text, item, amount, item, amount …] writes to everybody, also to who is away. Without items it is news.</summary>
+    void WriteToAll(VarList args)
+    {
+        var gifts = Enumerable.Range(0, Math.Max(args.Count - 4, 0) / 2).Select(gift => (Item: args.GetString(4 + 2 * gift), Amount: args.GetInt32(5 + 2 * gift))).ToList();
+        if (gifts.All(static gift => gift.Amount > 0 && Item.All.ContainsKey(gift.Item))) lobby.Letters.WriteToAll(args.GetString(2), args.GetString(3), gifts);
     }
 
     /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log.</summary>

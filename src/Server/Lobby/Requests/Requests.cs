@@ -35,6 +35,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.inviteAward => ThankInviter(player, args.GetString(0)),
             ClientCustom.Questionnaire => TakeAnswer(player.Account, args),
             ClientCustom.team => AnswerTeam(player, args),
+            ClientCustom.letter => AnswerLetters(player, args),
             ClientCustom.sociality => AnswerSociality(player, args),
             ClientCustom.playerInfo => AnswerAttention(player, args),
             ClientCustom.feedback => TakeFeedback(player, args),
@@ -62,6 +63,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(Account.AgeLimit)),
             ClientRpc.onlineStore => AnswerStore(player, args),
             ClientRpc.jewel => AnswerJewel(player.Account, args),
+            ClientRpc.ranking => AnswerRanking(player, args),
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };

@@ -9,9 +9,9 @@ public sealed partial class BattleResultRoleItem : BaseEffectIconUI
     /// <summary>Of the colour's light behind the hero.</summary>
     const float LightAlpha = 0.28f;
 
-    // Not built yet: portraits and ranks of the accounts.
-
     public Label? displayTitleText, nameText, battleRankText, killText, scoreText;
+    /// <summary>The account's portrait and rank.</summary>
+    public Image? playerIcon, RankImage;
     public Image? backGroundImage, lightImage, floorImage;
     public Node? mvpImage;
 
@@ -30,6 +30,17 @@ public sealed partial class BattleResultRoleItem : BaseEffectIconUI
         {
             displayTitleText?.text = value;
             displayTitle?.Active = value != "";
+        }
+    }
+
+    public Sprite? setPlayerIcon { set => playerIcon?.sprite = value; }
+
+    public Sprite? setRankImage
+    {
+        set
+        {
+            RankImage?.sprite = value;
+            RankImage?.Enabled = value != null;
         }
     }
 

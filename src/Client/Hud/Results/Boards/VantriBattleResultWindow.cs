@@ -52,6 +52,8 @@ public class VantriBattleResultWindow : Window
     {
         card.RefreshContent(item);
         card.isMvp = item.uid == result.GetMvpItem()?.uid;
+        card.setPlayerIcon = PlayerIconDatabase.GetIcon(NetBattleInfo.Instance.GetPlayerIconIndex(item.uid!));
+        card.setRankImage = RankDatabase.current.GetRankIcon(NetBattleInfo.Instance.GetRankLevel(item.uid!));
         card.setDisplayTitle = TitleDatabase.GetTitleName(NetBattleInfo.Instance.GetDisplayTitle(item.uid!));
     }
 }

@@ -10,6 +10,8 @@ public static class BattleRewardExtension
     {
         public int GetGold() => reward.extraItemId == Gold ? reward.extraItemAmount : 0;
 
+        public int GetRankScore(float t) => Blend(reward.rankScore - reward.rankChangeScore, reward.rankScore, t);
+
         public int GetLevel(float t) => reward.IsBeforeLevelUp(t) ? reward.oldLevel : reward.newLevel;
 
         public int GetMaxExp(float t) => reward.IsBeforeLevelUp(t) ? reward.oldUpgradeExp : reward.newUpgradeExp;

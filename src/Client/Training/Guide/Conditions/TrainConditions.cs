@@ -61,6 +61,5 @@ public sealed class TrainConditionRankRewawrdAsset : TrainConditionAsset
 {
     public int index;
 
-    // Not built yet: players are shown how to take the prizes of their rank.
-    public override bool Check() => false;
+    public override bool Check() => NetRankInfo.Instance.GetScoreSectionRewardState(index) == NetRankInfo.RewardStateCanGet;
 }

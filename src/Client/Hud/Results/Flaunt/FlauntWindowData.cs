@@ -1,0 +1,90 @@
+using Skarn.Sim;
+
+namespace Skarn.Client;
+
+/// <summary>What a battle has brought the player. The timeline says how far each value is counted up.</summary>
+public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
+{
+    static readonly string[] m_RewardKeys = ["HasReward", "Gold", "ShowRank", "RankText", "RankIcon", "RankChange"];
+
+    readonly Dictionary<string, float> m_DataTs = [];
+
+    // Not built yet: adventure points and boxes.
+
+    protected static SimClientManager.RewardValue? Reward => SimClientManager.battleReward;
+
+    /// <summary>None for who came too late to play.</summary>
+    protected abstract BattleResult.Item? Player { get; }
+
+    /// <summary>By the entrance that leaves room for the window at his side. False without a hero.</summary>
+    public bool ShowRole()
+    {
+        if (Player is not { } player) return false;
+        RoleShowManager.CreateShowRole(player.hero, player.skin, 1);
+        return true;
+    }
+
+    public void SetDataProgress(string key, float t)
+    {
+        m_DataTs[key] = t;
+        SetChanged(key);
+    }
+
+    public void SetRewardChanged()
+    {
+        foreach (var key in m_RewardKeys) SetChanged(key);
+    }
+
+    /// <summary>Shows one thing after another, and says when the player has seen them all.</summary>
+    public void ShowReward(Action done)
+    {
+        if (SimClientManager.battleRewardObtainNoticeInfo is { } notice) ReceiveShowWindow.Show(NetObtainNoticeInfo.GenObtainInfo(notice), done);
+        else done();
+    }
+
+    float T(string key) => m_DataTs.GetValueOrDefault(key);
+
+    static RankDatabase Ranks => RankDatabase.current;
+
+    int GetRankScore(string key) => Reward?.GetRankScore(T(key)) ?? 0;
+
+    /// <summary>Between whose scores the bar runs.</summary>
+    int GetRankLevel(string key) => Ranks.GetLevel(GetRankScore(key));
+
+    public override string GetString(string key) => key switch
+    {
+        "BattleRank" => Player == null ? "" : TextManager.GetText("ResultRank", Player.rank),
+        "Name" => TextManager.WithoutTags(Player?.name ?? ""),
+        "Kills" => $"{Player?.kill}",
+        "Score" => $"{Player?.score}",
+        "Level" => $"{Reward?.GetLevel(T(key))}",
+        "ExpText" when Reward != null => $"{Reward.GetExp(T(key))}/{Reward.GetMaxExp(T(key))}",
+        "Gold" => $"+{Reward?.GetGold()}",
+        "RankText" when Reward != null => Ranks.GetRankText(Reward.rankLevel),
+        "RankScore" when Reward != null => $"{GetRankScore(key)}",
+        "RankChange" when Reward != null => $"{Reward.rankChangeScore:+0;-0;+0}",
+        _ => "",
+    };
+
+    public override int GetInt(string key) => key switch
+    {
+        "Exp" => Reward?.GetExp(T(key)) ?? 0,
+        "MaxExp" => Reward?.GetMaxExp(T(key)) ?? 0,
+        "RankValue" => GetRankScore(key),
+        "MinRank" => Ranks.GetRankLevelItem(GetRankLevel(key))?.score ?? 0,
+        // At the top the bar is full.
+        "MaxRank" => Ranks.GetRankLevelItem(GetRankLevel(key) + 1)?.score ?? GetRankScore(key),
+        _ => 0,
+    };
+
+    public override BindAction? GetAction(string key) => key == "ShareAction" ? static _ => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare()) : null;
+
+    public override Sprite? GetSprite(string key) => key == "RankIcon" && Reward != null ? Ranks.GetRankIcon(Reward.rankLevel) : null;
+
+    public override bool GetBool(string key) => key switch
+    {
+        "HasReward" => Reward != null,
+        "ShowRank" => Reward != null && GameManager.Instance.matchType != BattleType.VantriCamp,
+        _ => false,
+    };
+}
