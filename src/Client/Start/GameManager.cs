@@ -122,7 +122,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public void EnterTrainScene() => inTrainScene = true;
     public void ExitTrainScene() => inTrainScene = false;
 
-    protected override void OnFrame()
+    /// <summary>Windows that close with the key come first.</summary>
+    protected override void OnAfterFrame()
     {
         if (Input.BackPressed && !m_IsExiting) ExitGame();
     }

@@ -6,6 +6,9 @@ namespace Skarn.Server;
 sealed class Lobby
 {
     const int Silence = 60_000;
+
+    /// <summary>So long a team waits for somebody whose game was killed. Those that run speak every two seconds.</summary>
+    const int TeamSilence = 15_000;
     const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
@@ -93,14 +96,18 @@ sealed class Lobby
     public DateTime LocalTime => _clock.GetLocalNow().DateTime;
 
     /// <summary>What lasts a day begins anew in the morning, not while people play.</summary>
-    public int Day => DateOnly.FromDateTime(LocalTime.AddHours(-DayBegins)).DayNumber;
+    public int Day => DayOf(LocalTime);
+
+    public static int DayOf(DateTime time) => DateOnly.FromDateTime(time.AddHours(-DayBegins)).DayNumber;
 
     public void Update()
     {
         Now = (long)_clock.GetElapsedTime(_start).TotalMilliseconds;
         Connections.RemoveAll(connection =>
         {
-            if (connection.IsOpen && Now - connection.LastHeard > Silence) connection.Close();
+            var silence = Now - connection.LastHeard;
+            if (silence > TeamSilence && connection.Player is { Team: not null } missing) Teams.Leave(missing);
+            if (connection.IsOpen && silence > Silence) connection.Close();
             if (!connection.IsOpen) Leave(connection);
             return !connection.IsOpen;
         });
@@ -141,6 +148,14 @@ sealed class Lobby
         return answer.Task;
     }
 
+    /// <summary>To be called before anybody counts something for the account. A letter brings the prizes that were left of an adventure.</summary>
+    public void BringDay(Account account)
+    {
+        if (Accounts.IsFailing) return;
+        var prizes = account.BeginDay(Day, LocalTime);
+        if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
+    }
+
     void BeginDay()
     {
         _day = Day;
@@ -153,6 +168,7 @@ sealed class Lobby
                 player.Account.RenewFreeDraw(_day);
                 player.Account.RenewGifts(_day);
                 player.Account.RenewSentPoints(_day);
+                BringDay(player.Account);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -248,6 +264,7 @@ sealed class Lobby
         account.RenewGifts(Day);
         account.RenewSentPoints(Day);
         Seasons.Bring(account);
+        BringDay(account);
         return account;
     }
 

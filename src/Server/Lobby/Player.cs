@@ -20,6 +20,9 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>With whom he may go on playing after the last battle.</summary>
     public Teams.Companions? Companions { get; set; }
 
+    /// <summary>When he left the last battle.</summary>
+    public long Returned { get; set; }
+
     /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
     public int ResVersion { get; set; }
 

@@ -47,7 +47,9 @@ public sealed class TeamInviteWindow : Window
 
     protected override void OnFrame()
     {
-        if (IsShow && Input.BackPressed) Cancel();
+        if (!IsShow || !Input.BackPressed) return;
+        Input.UseBack();
+        Cancel();
     }
 
     void Cancel()
