@@ -113,9 +113,17 @@ sealed class Chat
 
     public void Update()
     {
-        if (_lobby.Settings.Broadcasts is not { Length: > 0 } texts || _lobby.Now - _lastBroadcast < BroadcastPause) return;
+        if (_lobby.Now - _lastBroadcast < BroadcastPause) return;
         _lastBroadcast = _lobby.Now;
-        Broadcast(texts[_broadcasts++ % texts.Length]);
+        if (_lobby.Settings.Broadcasts is { Length: > 0 } texts) Broadcast(texts[_broadcasts++ % texts.Length]);
+        foreach (var player in _lobby.Players) TellGiftCodes(player);
+    }
+
+    /// <summary>Until the player has used them.</summary>
+    public void TellGiftCodes(Player player)
+    {
+        foreach (var gift in Gifts.Codes.Values)
+            if (gift.IsAnnounced && !player.Account.HasUsed(gift.Code)) player.Send(Messages.Info(NetClient.InfoType.broadcast, "giftCodeNews", gift.Code));
     }
 
     public void Broadcast(string text)

@@ -226,6 +226,7 @@ sealed class Lobby
         account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         Chat.BringKeptLines(player);
+        Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
