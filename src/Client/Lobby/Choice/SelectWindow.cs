@@ -8,8 +8,8 @@ public sealed class SelectWindow : Window
     public enum FightBtnState { CanCelFightClick, CanReady, CancelReady, CanCelSelectClick }
 
     const int HeroPage = 0, SkinPage = 1;
-    /// <summary>Left of the middle, or the list would hide half of the hero.</summary>
-    const int StageEntry = 1;
+    /// <summary>Between those who play along and the list, which would hide half of a hero in the middle.</summary>
+    const int StageEntry = 2;
 
     static readonly (bool CanClick, string Caption, bool IsSettled, string Title)[] Looks =      // by FightBtnState
     [
@@ -100,7 +100,7 @@ public sealed class SelectWindow : Window
             room.onSelectSkinEvent -= OnSelectSkin;
             room.onReadyFightEvent -= OnRedyFight;
             // Skins that the player has only looked at do not follow him home.
-            room.SureSelect();
+            if (Application.IsRunning) room.SureSelect();
         }
         RoleShowManager.ClearShowRole();
         chatContent.Shut();
