@@ -9,9 +9,10 @@ public sealed class LobbyLoader : Component, IPreloadHandle
     public RoleShowPropConfig? roleShowPropConfig;
     public SkinQualityConfig? skinQualityConfig;
     public RankDatabase? rankDatabase;
+    public AdventureDatabase? adventureDatabase;
+    public TaskDataSet? taskDataSet;
     public DaySignDatabase? daySignDatabase;
     public TotalOnlineDatabase? totalOnlineDatabase;
-    // Not built yet: the table of tasks.
 
     bool m_HasAchieves;
 

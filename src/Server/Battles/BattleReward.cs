@@ -17,18 +17,29 @@ static class BattleReward
     const string Gold = "Gold";
 
     /// <summary>
-    /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. The rank is 0 for those who
-    /// have none; the change is what it is worth on the ladder.
+    /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. Without deeds
+    /// only the time counts; the change is what the player's place is worth on the ladder.
     /// </summary>
-    public static VarList Give(Account account, int hero, int seconds, int rank, int rankChange, BattleKind kind, int day)
+    public static VarList Give(Account account, int hero, int seconds, Deeds? deeds, int rankChange, BattleKind kind, int day)
     {
         var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
+        var rank = deeds?.Item.rank ?? 0;
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
         account.AddExperience(gained);
         var gold = account.CountBattleGold(seconds / SecondsForGold + ForRank(BestRankGold, rank), day);
         // Who goes early can lose, but not win.
         rankChange = account.ChangeRankScore(seconds < SecondsForExtra ? Math.Min(rankChange, 0) : rankChange, kind.Name, day);
         var notice = new VarList();
+        var sweets = 0;
+        if (deeds != null && seconds >= SecondsForExtra)
+        {
+            foreach (var awards in account.CountDeeds(deeds, seconds).GroupBy(static award => award.Name))
+            {
+                var amount = awards.Sum(static award => award.Amount);
+                if (awards.Key == Adventure.Sweet) sweets = amount;
+                Ledger.Give(account, awards.Key, amount, notice);
+            }
+        }
         Ledger.Give(account, Gold, gold, notice);
         Ledger.GiveHeroExperience(account, hero, gained, notice);
 
@@ -43,8 +54,9 @@ static class BattleReward
         reward.Add(rankChange);
         reward.Add(account.GetInt(Account.RankLevel));
         reward.Add(account.GetInt(Account.RankScore));
-        reward.Add(gold > 0 ? Gold : "");
-        reward.Add(gold);
+        // Clients show this one by itself, and find the rest in the notice.
+        reward.Add(sweets > 0 ? Adventure.Sweet : gold > 0 ? Gold : "");
+        reward.Add(sweets > 0 ? sweets : gold);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));
         return reward;
     }

@@ -24,8 +24,8 @@ sealed partial class Room
         SendStepResult(player, result);
         if (!_kind.CanLeaveEarly || State != BattleState.running || _lobby.FindAccount(player.Uid) is not { } account) return;
         // No rank is believed before a battle could have ended.
-        if (IsTooEarly) Reward(member, account, rank: 0, place: 0);
-        else Reward(member, account, item.rank, item.rank);
+        if (IsTooEarly) Reward(member, account, null, place: 0);
+        else Reward(member, account, new(_kind, item), item.rank);
     }
 
     void SendStepResult(Player player, string result)
@@ -89,7 +89,7 @@ sealed partial class Room
     void AddHistory(BattleResult result)
     {
         foreach (var member in _members)
-            if (result.GetItem(member.Player.Uid) is { } item) AddHistory(member, item, PlaceOf(item, result), isMvp: result.mvp == item.uid);
+            if (result.GetItem(member.Player.Uid) is { } item) AddHistory(member, Deeds.Of(_kind, result, item), PlaceOf(item, result));
         foreach (var member in _members)
             foreach (var other in _members) _lobby.Sociality.Meet(member.Player.Account, other.Player.Uid);
     }
@@ -98,27 +98,29 @@ sealed partial class Room
     static int PlaceOf(BattleResult.Item item, BattleResult result) =>
         result.battleType == nameof(BattleType.VantriDouble) ? 1 + (result.groups?.FindIndex(group => group.group == item.group) ?? -1) : item.rank;
 
-    void AddHistory(Member member, BattleResult.Item item, int place, bool isMvp)
+    void AddHistory(Member member, Deeds deeds, int place)
     {
         if (_lobby.FindAccount(member.Player.Uid) is not { } account) return;
-        account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, item, isMvp);
-        Reward(member, account, item.rank, place);
+        account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, deeds.Item, deeds.IsMvp);
+        Reward(member, account, deeds, place);
     }
 
     /// <summary>All have left before the end: what each of them has reached still counts.</summary>
     void AddStepHistory()
     {
         foreach (var member in _members)
-            if (_kind.CanLeaveEarly && member.StepResult != null && StepResult.Parse(member.StepResult).playerInfo is { } item) AddHistory(member, item, item.rank, isMvp: false);
+            if (_kind.CanLeaveEarly && member.StepResult != null && StepResult.Parse(member.StepResult).playerInfo is { } item) AddHistory(member, new(_kind, item), item.rank);
     }
 
-    /// <summary>Once in a battle. The place is that on the ladder, 0 for none.</summary>
-    void Reward(Member member, Account account, int rank, int place)
+    /// <summary>Once in a battle. The place is that on the ladder, 0 for none. No deeds are believed before a battle could have ended.</summary>
+    void Reward(Member member, Account account, Deeds? deeds, int place)
     {
         if (member.IsRewarded) return;
         member.IsRewarded = true;
         var seconds = member.Frames * FrameTime / 1000;
-        var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, rank, Ranks.Change(place, _kind.RankPlaces), _kind, _lobby.Day);
+        // A day may have begun since the player was here.
+        _lobby.BringDay(account);
+        var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, deeds, Ranks.Change(place, _kind.RankPlaces), _kind, _lobby.Day);
         member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, reward));
         if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra)
             member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, extra));

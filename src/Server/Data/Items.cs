@@ -15,6 +15,7 @@ namespace Skarn.Server;
 [JsonDerivedType(typeof(Gift), "GiftItemData")]
 [JsonDerivedType(typeof(TitleItem), "AddTitleItemData")]
 [JsonDerivedType(typeof(RankScoreItem), "AddRankingScoreItemData")]
+[JsonDerivedType(typeof(AdventureItem), "AddAdventureValueItemData")]
 [JsonDerivedType(typeof(IconItem), "PlayerIconItemData")]
 record Item
 {
@@ -47,5 +48,7 @@ sealed record Gift(Gift.Content[] Items) : Item
 sealed record TitleItem(int TitleId) : Item;
 
 sealed record RankScoreItem(int Score = 1) : Item;
+
+sealed record AdventureItem(int Value = 1) : Item;
 
 sealed record IconItem(int IconId, bool IsFree) : Item;

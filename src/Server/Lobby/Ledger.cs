@@ -74,13 +74,16 @@ static class Ledger
                 account.SetRankScore((int)Math.Min(account.GetInt(Account.RankScore) + (long)amount * score.Score, int.MaxValue));
                 Note(VisualType.toolItem);
                 break;
+            case AdventureItem adventure:
+                account.AddAdventureValue((long)amount * adventure.Value);
+                Note(VisualType.toolItem);
+                break;
             case Gift gift:
                 // Clients find what comes out of a box by the box's id.
                 Note(VisualType.box);
                 foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
                 break;
             default:
-                // Not built yet: points for adventures. Players would find them in the bag.
                 var bag = item is Material ? Account.Materials : Account.Items;
                 account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
                 Note(VisualType.toolItem);

@@ -93,7 +93,9 @@ sealed class Lobby
     public DateTime LocalTime => _clock.GetLocalNow().DateTime;
 
     /// <summary>What lasts a day begins anew in the morning, not while people play.</summary>
-    public int Day => DateOnly.FromDateTime(LocalTime.AddHours(-DayBegins)).DayNumber;
+    public int Day => DayOf(LocalTime);
+
+    public static int DayOf(DateTime time) => DateOnly.FromDateTime(time.AddHours(-DayBegins)).DayNumber;
 
     public void Update()
     {
@@ -141,6 +143,14 @@ sealed class Lobby
         return answer.Task;
     }
 
+    /// <summary>To be called before anybody counts something for the account. A letter brings the prizes that were left of an adventure.</summary>
+    public void BringDay(Account account)
+    {
+        if (Accounts.IsFailing) return;
+        var prizes = account.BeginDay(Day, LocalTime);
+        if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
+    }
+
     void BeginDay()
     {
         _day = Day;
@@ -153,6 +163,7 @@ sealed class Lobby
                 player.Account.RenewFreeDraw(_day);
                 player.Account.RenewGifts(_day);
                 player.Account.RenewSentPoints(_day);
+                BringDay(player.Account);
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
@@ -247,6 +258,7 @@ sealed class Lobby
         account.RenewGifts(Day);
         account.RenewSentPoints(Day);
         Seasons.Bring(account);
+        BringDay(account);
         return account;
     }
 

@@ -110,8 +110,8 @@ public sealed class ChatTests : IDisposable
             });
         }
         var hasHeardAll = false;
-        NetManager.Instance.regCustomHandler(ServerCustom.letter, _ => hasHeardAll = true);
-        _lobby.SayCustom((int)ServerCustom.letter);
+        NetManager.Instance.regCustomHandler(ServerCustom.team, _ => hasHeardAll = true);
+        _lobby.SayCustom((int)ServerCustom.team);
         _lobby.Until(() => hasHeardAll);
         Assert.Equal(2, Chat.GetUnreadeCount(ShowCategoryType.stranger));
     }

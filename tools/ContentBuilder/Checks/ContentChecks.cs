@@ -135,6 +135,7 @@ static class ContentChecks
         new ModeCheck(),
         new TalentCheck(),
         new AchieveCheck(),
+        new AdventureCheck(),
         new RankCheck(),
     ];
 

@@ -9,8 +9,7 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come, by their places:
-    /// adventure and tasks after the guides; daily signs and adverts after the praise.
+    /// What talks with the server for the windows. In this order they hear of changes. To come: daily signs and adverts after the praise.
     /// </summary>
     static readonly Action[] Services =
     [
@@ -20,6 +19,8 @@ public sealed partial class NetManager : Singleton<NetManager>
         static () => _ = new NetSociality(),
         static () => _ = new NetRankInfo(),
         static () => _ = new NetTrainInfo(),
+        static () => _ = new NetAdventure(),
+        static () => _ = new NetTaskInfo(),
         static () => _ = new NetBattleInfo(),
         static () => _ = new NetBattleManager(),
         static () => _ = new NetQueueInfo(),

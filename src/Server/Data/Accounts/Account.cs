@@ -9,12 +9,12 @@ public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObje
     public static readonly Class Player = new("player",
         [
             .. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. SocialityAttributes,
-            .. TeamAttributes, .. AchievementAttributes, .. RankAttributes, .. GiftAttributes, .. LetterAttributes,
+            .. TeamAttributes, .. AchievementAttributes, .. RankAttributes, .. AdventureAttributes, .. TaskAttributes, .. GiftAttributes, .. LetterAttributes,
         ],
         [
             .. BagRecords, .. StoreRecords, .. HeroRecords, .. TalentRecords, .. BattleRecords, .. GuideRecords, .. JewelRecords, .. SocialityRecords,
             .. TeamRecords, .. ChatRecords, .. AchievementRecords, .. RankRecords, .. GiftRecords, .. QuestionnaireRecords,
-            .. LetterRecords,
+            .. LetterRecords, .. AdventureRecords, .. TaskRecords,
         ]);
 
     /// <summary>What is kept of the token that whoever came first with the account's name had. Empty for accounts with a <see cref="Login"/>.</summary>

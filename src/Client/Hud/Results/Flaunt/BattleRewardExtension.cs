@@ -8,7 +8,13 @@ public static class BattleRewardExtension
 
     extension(SimClientManager.RewardValue reward)
     {
-        public int GetGold() => reward.extraItemId == Gold ? reward.extraItemAmount : 0;
+        /// <summary>The reward names one item itself. Gold stands among the others when that is another one.</summary>
+        public int GetGold() => reward.extraItemId == Gold ? reward.extraItemAmount : CountGold(SimClientManager.battleRewardObtainNoticeInfo);
+
+        /// <summary>What the battle and the tasks that it has completed bring on the way of the adventure.</summary>
+        public int GetAdventureValue() => reward.AdventureItem is { } item ? item.value * reward.extraItemAmount : 0;
+
+        public AddAdventureValueItemData? AdventureItem => ToolItemDataSet.GetItem(reward.extraItemId) as AddAdventureValueItemData;
 
         public int GetRankScore(float t) => Blend(reward.rankScore - reward.rankChangeScore, reward.rankScore, t);
 
@@ -24,6 +30,15 @@ public static class BattleRewardExtension
         }
 
         bool IsBeforeLevelUp(float t) => reward.oldLevel != reward.newLevel && 2 * t <= 1;
+    }
+
+    static int CountGold(VarList? notice)
+    {
+        const int groupSize = 4;
+        var gold = 0;
+        for (var group = 0; group + 1 < notice?.Count; group += groupSize)
+            if (notice.GetString(group) == Gold) gold += notice.GetInt32(group + 1);
+        return gold;
     }
 
     static int Blend(int from, int to, float t) => (int)(from + (to - from) * Math.Clamp(t, 0, 1));

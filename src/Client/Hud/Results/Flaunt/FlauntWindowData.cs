@@ -5,11 +5,11 @@ namespace Skarn.Client;
 /// <summary>What a battle has brought the player. The timeline says how far each value is counted up.</summary>
 public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
 {
-    static readonly string[] m_RewardKeys = ["HasReward", "Gold", "ShowRank", "RankText", "RankIcon", "RankChange"];
+    static readonly string[] m_RewardKeys = ["HasReward", "Gold", "ShowRank", "RankText", "RankIcon", "RankChange", "HasAdventureReward", "AdventureText", "AdventureIcon"];
 
     readonly Dictionary<string, float> m_DataTs = [];
 
-    // Not built yet: adventure points and boxes.
+    // Not built yet: boxes.
 
     protected static SimClientManager.RewardValue? Reward => SimClientManager.battleReward;
 
@@ -51,6 +51,20 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
     /// <summary>Between whose scores the bar runs.</summary>
     int GetRankLevel(string key) => Ranks.GetLevel(GetRankScore(key));
 
+    /// <summary>The way of the adventure that the bar shows. The player has all of it by now.</summary>
+    (int Level, int Value, int Min, int Max) GetAdventure(string key)
+    {
+        var value = NetAdventure.Instance.adventureValue - (int)((1 - T(key)) * (Reward?.GetAdventureValue() ?? 0));
+        var (level, min, max) = AdventureDatabase.current?.GetRange(value) ?? (0, value, value);
+        return (level, Math.Min(value, max), min, max);
+    }
+
+    string GetAdventureText(string key)
+    {
+        var (_, value, min, max) = GetAdventure(key);
+        return $"{value - min}/{max - min}";
+    }
+
     public override string GetString(string key) => key switch
     {
         "BattleRank" => Player == null ? "" : TextManager.GetText("ResultRank", Player.rank),
@@ -63,6 +77,9 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
         "RankText" when Reward != null => Ranks.GetRankText(Reward.rankLevel),
         "RankScore" when Reward != null => $"{GetRankScore(key)}",
         "RankChange" when Reward != null => $"{Reward.rankChangeScore:+0;-0;+0}",
+        "AdventureText" when Reward?.AdventureItem != null => $"{Reward.GetAdventureValue()}",
+        "AdventureLevel" => $"{GetAdventure(key).Level + 1}",
+        "AdventureRange" => GetAdventureText(key),
         _ => "",
     };
 
@@ -74,16 +91,25 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
         "MinRank" => Ranks.GetRankLevelItem(GetRankLevel(key))?.score ?? 0,
         // At the top the bar is full.
         "MaxRank" => Ranks.GetRankLevelItem(GetRankLevel(key) + 1)?.score ?? GetRankScore(key),
+        "AdventureValue" => GetAdventure(key).Value,
+        "MinAdventure" => GetAdventure(key).Min,
+        "MaxAdventure" => GetAdventure(key).Max,
         _ => 0,
     };
 
     public override BindAction? GetAction(string key) => key == "ShareAction" ? static _ => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare()) : null;
 
-    public override Sprite? GetSprite(string key) => key == "RankIcon" && Reward != null ? Ranks.GetRankIcon(Reward.rankLevel) : null;
+    public override Sprite? GetSprite(string key) => key switch
+    {
+        "RankIcon" when Reward != null => Ranks.GetRankIcon(Reward.rankLevel),
+        "AdventureIcon" => Reward?.AdventureItem?.GetIcon(),
+        _ => null,
+    };
 
     public override bool GetBool(string key) => key switch
     {
         "HasReward" => Reward != null,
+        "HasAdventureReward" => Reward?.AdventureItem != null,
         "ShowRank" => Reward != null && GameManager.Instance.matchType != BattleType.VantriCamp,
         _ => false,
     };

@@ -52,8 +52,7 @@ public sealed class TrainConditionAdventureRewawrdAsset : TrainConditionAsset
 {
     public int index;
 
-    // Not built yet: players are shown how to take the prizes of their adventure.
-    public override bool Check() => false;
+    public override bool Check() => NetAdventure.Instance.getFreeRewardState(index) == NetAdventure.RewardStateCanGet;
 }
 
 /// <summary>A prize along the rank score can be taken.</summary>

@@ -1,0 +1,182 @@
+using Microsoft.Data.Sqlite;
+
+namespace Skarn.Server.Tests;
+
+/// <summary>The way of a season's adventure: what brings players forward, and the prizes on it.</summary>
+public sealed class AdventureTests : IDisposable
+{
+    const int PlayTwoBattles = 1;
+    const int Day = 1, Week = 2;
+    const byte Accepted = 1, Finished = 2, Submitted = 3;
+
+    // Columns of the tasks.
+    const int Refresh = 4, State = 5, Progress = 6;
+
+    readonly TestGame _game = new(battleTime: 60);
+
+    public void Dispose() => _game.Dispose();
+
+    static int Value(TestPlayer player) => (int)player.Me!.QueryAttr("adventureValue");
+
+    static long Has(TestPlayer player, CapitalType type) => (long)player.Me!.QueryAttr($"capital{(int)type}");
+
+    static int Task(TestPlayer player, int row, int column) => (int)player.Me!.QueryRecordGridValue("task_rec", row, column);
+
+    /// <summary>The days on which the tasks of a kind were given.</summary>
+    static string DaysOf(TestPlayer player, int refresh) => string.Join(" ",
+        from row in Enumerable.Range(0, player.Me!.GetRecordRows("task_rec"))
+        where Task(player, row, Refresh) == refresh
+        select DateTime.FromOADate((double)player.Me.QueryRecordGridValue("task_rec", row, 2)).Day);
+
+    TestPlayer EnterAgain(string uid)
+    {
+        _game.Restart();
+        _game.Players.Clear();
+        return _game.Enter(uid);
+    }
+
+    /// <summary>Changes what is stored of somebody.</summary>
+    TestPlayer EnterWith(string uid, params (string Path, string Json)[] changes)
+    {
+        _game.Enter(uid);
+        _game.Restart();
+        using (var accounts = _game.OpenAccounts())
+        {
+            foreach (var (path, json) in changes)
+            {
+                using var change = accounts.CreateCommand();
+                change.CommandText = "UPDATE accounts SET state = json_set(state, $path, json($json)) WHERE uid = $uid";
+                change.Parameters.AddRange((SqliteParameter[])[new("$path", "$." + path), new("$json", json), new("$uid", uid)]);
+                Assert.Equal(1, change.ExecuteNonQuery());
+            }
+        }
+        return EnterAgain(uid);
+    }
+
+    string Ask(TestPlayer player, params VarData[] question)
+    {
+        var heard = player.Heard.Count;
+        player.Rpc(ClientRpc.adventure, 5, question);
+        _game.Until(() => player.Heard.Skip(heard).Any(static line => line.StartsWith("5 ")));
+        return player.Heard.Last(static line => line.StartsWith("5 "))[2..];
+    }
+
+    /// <summary>Somebody's victory, and what the server tells of its reward.</summary>
+    string[] Win(TestPlayer player, string uid, int seconds)
+    {
+        _game.Fight(player);
+        _game.Play(seconds * 1000 / TestGame.FrameTime);
+        var heard = player.Heard.Count;
+        player.Net.Sender.frameResult(new BattleResult { battleType = "Vantri", items = [new() { uid = uid }, new() { uid = "ai_1_2" }] }.ToJson());
+        _game.Until(() =>
+        {
+            _game.Advance(TestGame.FrameTime);
+            return player.Heard.Skip(heard).Any(static line => line.StartsWith("battleReward"));
+        });
+        player.Net.Sender.leaveBattle();
+        _game.Until(() => player.Room == null);
+        return player.Heard.Last(static line => line.StartsWith("battleReward")).Split(',');
+    }
+
+    [Fact]
+    public void Task_that_a_battle_completes_brings_its_sweets_once_and_by_itself()
+    {
+        var anna = EnterWith("anna", ("Records.task_rec", $"[[{PlayTwoBattles}, -1, 46000, 1, {Day}, {Accepted}, 1, 2, false, 0, 0, 0]]"));
+        // Three for the victory, none for half a minute, four for the task.
+        Assert.Equal(["AdventureSweet", "7", "AdventureSweet", "7"], Win(anna, "anna", 31)[10..14]);
+        _game.Until(() => Value(anna) == 7);
+        Assert.Equal((Finished, 2), (Task(anna, 0, State), Task(anna, 0, Progress)));
+
+        anna = EnterAgain("anna");
+        Assert.Equal((7, Finished), (Value(anna), Task(anna, 0, State)));
+        Assert.Equal("3", Win(anna, "anna", 31)[11]);
+        // Who was there for a moment gets none.
+        anna = EnterAgain("anna");
+        Assert.Equal("Gold", Win(anna, "anna", 15)[10]);
+
+        anna.Custom(ClientCustom.task, "submit", PlayTwoBattles);
+        _game.Until(() => Task(anna, 0, State) == Submitted);
+        Assert.Equal(10, Value(anna));
+    }
+
+    [Fact]
+    public void Task_can_be_completed_for_its_price()
+    {
+        var anna = EnterWith("anna", ("Records.task_rec", $"[[{PlayTwoBattles}, -1, 46000, 1, {Day}, {Accepted}, 0, 2, false, 0, 0, 0]]"), ("Attributes.capital1", "8"));
+        for (var i = 0; i < 2; i++) anna.Custom(ClientCustom.task, "payFinish", PlayTwoBattles);
+        Ask(anna, "getFreeReward", 29);
+        Assert.Equal((4, 3, Finished), (Value(anna), Has(anna, CapitalType.nobind), Task(anna, 0, State)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]      // away when it begins
+    public void Day_and_week_bring_new_tasks(bool isHere)
+    {
+        // A Wednesday.
+        var anna = _game.Enter("anna");
+        Assert.Equal(("3 3 3", "3 3 3"), (DaysOf(anna, Day), DaysOf(anna, Week)));
+
+        GoTo(new(2026, 6, 4, 5, 59, 0));
+        Assert.Equal("3 3 3", DaysOf(anna, Day));
+        GoTo(new(2026, 6, 4, 6, 0, 0));
+        _game.Until(() => DaysOf(anna, Day) == "4 4 4");
+        Assert.Equal("3 3 3", DaysOf(anna, Week));
+        GoTo(new(2026, 6, 8, 6, 0, 0));
+        _game.Until(() => (DaysOf(anna, Day), DaysOf(anna, Week)) == ("8 8 8", "8 8 8"));
+
+        void GoTo(DateTime time)
+        {
+            if (isHere)
+            {
+                _game.Date = time;
+                _game.Advance(1);
+                return;
+            }
+            _game.Restart();
+            _game.Players.Clear();
+            _game.Date = time;
+            anna = _game.Enter("anna");
+        }
+    }
+
+    [Fact]
+    public void Prizes_are_taken_once_and_golden_ones_only_by_who_has_paid()
+    {
+        var anna = EnterWith("anna", ("Attributes.adventureValue", "12"), ("Attributes.capital1", "205"));
+        const string locked = "False,AdventureLockRewardTip", done = "True,";
+        Assert.Equal([locked, locked, locked], [Ask(anna, "getFreeReward", 2), Ask(anna, "getVipReward", 1), Ask(anna, "getFreeReward", -1)]);
+
+        // The second time as if the answer had been lost.
+        Assert.Equal([done, done], [Ask(anna, "getFreeReward", 0), Ask(anna, "getFreeReward", 0)]);
+        Assert.Equal(50, Has(anna, CapitalType.gold));
+
+        Assert.Equal([done, done], [Ask(anna, "buyVip"), Ask(anna, "buyVip")]);
+        Assert.Equal(25, Has(anna, CapitalType.nobind));
+        Assert.Equal(done, Ask(anna, "getVipReward", 1));
+        Assert.Equal(250, Has(anna, CapitalType.gold));
+
+        Assert.Equal([done, "False,StoreTooExpensive"], [Ask(anna, "buyNextLevelValue"), Ask(anna, "buyNextLevelValue")]);
+        Assert.Equal((25, 5), (Value(anna), Has(anna, CapitalType.nobind)));
+        anna = EnterAgain("anna");
+        Assert.Equal((25, true), (Value(anna), (bool)anna.Me!.QueryAttr("adventureVip")));
+        Assert.Equal(done, Ask(anna, "getFreeReward", 2));
+    }
+
+    [Fact]
+    public void Season_ends_with_the_prizes_that_were_left()
+    {
+        var anna = EnterWith("anna", ("Attributes.adventureValue", "12"));
+        Ask(anna, "getFreeReward", 0);
+        _game.Date = new(2026, 7, 1, 6, 0, 0);
+        _game.Until(() => (Value(anna), (int)anna.Me!.QueryAttr("adventureSeason")) == (0, 1));
+        anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
+        _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list")));
+        // Only what was won and not taken.
+        var letter = anna.Heard.Find(static line => line.StartsWith("letter list"))!;
+        Assert.Contains("JewelTicket", letter);
+        Assert.DoesNotContain("Gold", letter);
+        Assert.Equal(0, anna.Me!.GetRecordRows("adventure_free_reward_rec"));
+        Assert.Equal("False,AdventureLockRewardTip", Ask(anna, "getFreeReward", 1));
+    }
+}
