@@ -43,7 +43,7 @@ sealed class Lobby
         Requests = new(this, _queue);
         AgeGate = new(this);
         Papers = new(files, clock);
-        Sociality = new(this);
+        Sociality = new(this, clock);
         Watching = new(this);
         Letters = new(this);
         Seasons = new(this);
@@ -226,6 +226,7 @@ sealed class Lobby
         account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         Chat.BringKeptLines(player);
+        Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
@@ -334,6 +335,7 @@ sealed class Lobby
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
+        Chat.KeepUnheard(player, connection.LastHeard);
         // With a change that cannot be stored he could not come back.
         if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }

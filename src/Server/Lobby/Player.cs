@@ -34,6 +34,9 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>The number of what the player has been asked to decide; 0 for nothing.</summary>
     public long Decision { get; set; }
 
+    /// <summary>The last that others wrote to him alone, and when: a connection can be dead for a minute before anybody notices.</summary>
+    public Queue<(long Sent, Account From, string Line, DateTime Time)> Whispers { get; } = [];
+
     public void Send(Packet packet) => Connection?.Send(packet);
 
     /// <summary>For whatever tells of something that has changed in an account.</summary>

@@ -45,6 +45,8 @@ public sealed class TeamInviteWindow : Window
         Cancel();
     }
 
+    public override bool TakesBackKey => true;
+
     protected override void OnFrame()
     {
         if (!IsShow || !Input.BackPressed) return;
