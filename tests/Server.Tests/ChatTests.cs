@@ -85,6 +85,32 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Lines_to_a_dead_connection_come_with_the_next()
+    {
+        var heard = Enter("ben", out var ben);
+        Enter("anna", out var anna);
+        _game.Players.Remove(ben);
+        _game.Advance(1000);
+        Say(anna, NetClient.ChatType.whisper, "are you there?", "ben");
+        Assert.Empty(heard);
+        heard = Enter("ben", out _);
+        _game.Until(() => heard.Count > 0);
+        Assert.Equal(["offline whisper anna: are you there?"], heard);
+    }
+
+    [Fact]
+    public void Strangers_cannot_keep_out_the_lines_of_friends()
+    {
+        var (ben, anna) = (new Account("ben", []), new Account("anna", []));
+        ben.Know("anna", SocialityGroup.friends, _game.Date);
+        for (var stranger = 0; stranger < 20; stranger++)
+            for (var line = 0; line < 20; line++) ben.KeepLine(new($"stranger{stranger}", []), "buy!", _game.Date);
+        Assert.False(ben.KeepLine(new("another", []), "buy!", _game.Date));
+        Assert.True(ben.KeepLine(anna, "hello", _game.Date));
+        Assert.Equal("hello", ben.KeptLines.Last().Text);
+    }
+
+    [Fact]
     public void The_black_list_silences_at_once()
     {
         var heard = Enter("ben", out var ben);
@@ -114,7 +140,8 @@ public sealed class ChatTests : IDisposable
     [Theory]
     [InlineData("  so\nmany\u2028lines\t", "so many lines")]
     [InlineData("hid\u00ADden\u202E", "hidden")]
-    [InlineData("👩‍🍳 糖", "👩‍🍳 糖")]
+    [InlineData("b\u034Fa\u200Dd 坏\uFE00话", "bad 坏话")]
+    [InlineData("👩‍🍳 糖 1️⃣ \u3164", "👩‍🍳 糖 1️⃣")]
     [InlineData(" \r\n ", null)]
     [InlineData("@@7|3.5", null)]
     public void Lines_are_single_and_seen(string written, string? read)

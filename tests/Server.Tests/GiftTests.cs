@@ -65,8 +65,9 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
-    public void A_gift_code_works_once_for_each_account()
+    public void A_gift_code_is_told_and_works_once_for_each_account()
     {
+        _game.Until(() => _anna.Codes.Contains("SWEET-2026"));
         Ask(ClientCustom.GiftCode, "sweet-1999");
         Ask(ClientCustom.GiftCode, " sweet-2026 ");
         _game.Restart();
@@ -74,6 +75,7 @@ public sealed class GiftTests : IDisposable
         Ask(ClientCustom.GiftCode, "SWEET-2026");
 
         Assert.Contains("giftCodeUsed", _anna.Heard);
+        Assert.Empty(_anna.Codes);
         Assert.Empty(Gifts);
         Assert.Equal(30, Read("capital1", static value => (long)value));
 

@@ -88,6 +88,7 @@ public sealed class TeamTests : IDisposable
         Queue(carl, "queue", "VantriCamp");
         _game.Until(() => anna.QueueState == QueueState.matching && carl.QueueState == QueueState.matching);
         UntilFound(anna, ben, carl);
+        ben.Net.Sender.Idle();      // he is there, but does not answer
         Queue(anna, "confirm");
         Queue(carl, "confirm");
         _game.Until(() => anna.Me!.QueryRecordColValues("queue_confirm_rec", 5)!.Count(ready => (bool)ready) == 5);
@@ -117,6 +118,20 @@ public sealed class TeamTests : IDisposable
         Say(ben, "kick", "carl");
         _game.Until(() => Text(carl, "teamUid") == "" && Members(carl) == 0 && Members(ben) == 1);
         Assert.NotEqual("", Text(ben, "teamUid"));
+    }
+
+    [Fact]
+    public void A_team_does_not_wait_for_somebody_whose_game_was_killed()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        Create(anna);
+        Join(anna, "anna", ben, "ben");
+        _game.Advance(8_000);
+        Say(anna, "ready", true);
+        _game.Until(() => (bool)anna.Me!.QueryRecordGridValue("team_rec", 0, 1));
+        Assert.Equal(2, Members(anna));
+        _game.Advance(8_000);
+        _game.Until(() => Members(anna) == 1);
     }
 
     [Fact]

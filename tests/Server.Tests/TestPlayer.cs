@@ -12,6 +12,8 @@ sealed class TestPlayer : IFrameReceiver
 
     public readonly NetClient Net = new();
     public readonly List<string> Heard = [];
+    /// <summary>The gift codes that were announced.</summary>
+    public readonly List<string> Codes = [];
 
     public TestPlayer(string uid, string token, int resVersion)
     {
@@ -28,7 +30,12 @@ sealed class TestPlayer : IFrameReceiver
             Heard.Add(error.message);
             Net.Disconnect();
         };
-        Net.Receiver.OnInfo += (_, info) => Heard.Add(info.content);
+        Net.Receiver.OnInfo += (_, info) =>
+        {
+            // Comes with every entry, too.
+            if (info.content == "giftCodeNews") Codes.Add((string)info.paras![0]);
+            else Heard.Add(info.content);
+        };
         Net.Receiver.OnAddGameObj += (_, added) => Heard.Add("added " + added.classType);
         Net.Receiver.OnRemoveGameObj += (_, removed) => Heard.Add("removed " + removed.classType);
         Net.Receiver.OnRpcResult += (_, result) => Heard.Add($"{result.rpcSerial} {result.args}");

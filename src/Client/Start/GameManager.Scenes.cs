@@ -125,7 +125,7 @@ public sealed partial class GameManager
                 if (queueAgain)
                 {
                     Report(ReportEvent.QueueAgain);
-                    NetQueueInfo.Instance.QueueBattleAgain();
+                    CoroutineHandler.StartStaticCoroutine(QueueBattleAgain());
                 }
                 queueAgain = false;
                 break;
@@ -138,6 +138,13 @@ public sealed partial class GameManager
                 OnBattleSceneLoadFinish();
                 break;
         }
+    }
+
+    static Steps QueueBattleAgain()
+    {
+        // Who started the program while his battle was running has yet to hear which kinds there are.
+        while (NetBattleInfo.Instance.battleItems == null && Instance.curState == GameState.Lobby) yield return null;
+        NetQueueInfo.Instance.QueueBattleAgain();
     }
 
     void OnBattleSceneLoadFinish()

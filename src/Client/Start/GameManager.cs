@@ -122,9 +122,10 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public void EnterTrainScene() => inTrainScene = true;
     public void ExitTrainScene() => inTrainScene = false;
 
-    protected override void OnFrame()
+    /// <summary>Windows that close with the key come first.</summary>
+    protected override void OnAfterFrame()
     {
-        if (Input.BackPressed && !m_IsExiting) ExitGame();
+        if (Input.BackPressed && !m_IsExiting && !WindowDatabase.GetWindowList().Exists(static window => window && window.IsShow && window.TakesBackKey)) ExitGame();
     }
 
     /// <summary>Asks the player, then ends the program.</summary>

@@ -11,19 +11,30 @@ public static class ChatLine
 
     const char Joiner = '\u200D';       // of emoji
 
+    /// <summary>Letters that look like none.</summary>
+    const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
+
     /// <summary>One line of letters that are seen: others could break out of their place, or hide a banned word from the filter.</summary>
     public static string Clean(string text)
     {
-        if (!text.Any(IsOdd)) return text;
+        if (!text.Any(static letter => IsBlank(letter) || IsUnseen(letter) || IsMark(letter))) return text;
         var clean = new StringBuilder(text.Length);
         foreach (var letter in text)
         {
-            if (!IsOdd(letter)) clean.Append(letter);
-            else if (char.GetUnicodeCategory(letter) != UnicodeCategory.Format) clean.Append(' ');
+            if (IsBlank(letter)) clean.Append(' ');
+            else if (!IsUnseen(letter) && (!IsMark(letter) || clean.Length > 0 && TakesMarks(clean[^1]))) clean.Append(letter);
         }
         return clean.ToString();
     }
 
-    static bool IsOdd(char letter) => letter != Joiner && char.GetUnicodeCategory(letter)
-        is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
+    static bool IsBlank(char letter) =>
+        Blanks.Contains(letter) || char.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
+
+    static bool IsUnseen(char letter) => letter != Joiner && char.GetUnicodeCategory(letter) == UnicodeCategory.Format;
+
+    /// <summary>Belongs to the letter before it.</summary>
+    static bool IsMark(char letter) => letter == Joiner || char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+
+    /// <summary>Latin and Chinese letters need none, and banned words are made of them.</summary>
+    static bool TakesMarks(char letter) => !char.IsAsciiLetter(letter) && letter is not (' ' or (>= '\u4E00' and <= '\u9FFF'));
 }

@@ -37,6 +37,9 @@ public static class Input
     public static bool BackPressed { get; private set; }
     public static bool BackReleased { get; private set; }
 
+    /// <summary>For whoever has acted on the press: nobody else does.</summary>
+    public static void UseBack() => BackPressed = false;
+
     /// <summary>What was typed for this frame, in order.</summary>
     public static IReadOnlyList<KeyStroke> Typed => Strokes;
 

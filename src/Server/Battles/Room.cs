@@ -186,6 +186,7 @@ sealed partial class Room
     void Release(Player player)
     {
         player.Room = null;
+        player.Returned = _lobby.Now;
         if (player.Connection != null) Mirror.HideFrom(player.Connection);
         _lobby.Forget(player);
     }

@@ -15,7 +15,7 @@ static class Gifts
 
     sealed record Surprises(Surprise[] Datas, WeekdayGift[] DayBigAwards);
 
-    sealed record GiftCode(string Code, Gift.Content[] Items);
+    public sealed record GiftCode(string Code, bool IsAnnounced, Gift.Content[] Items);
 
     public static readonly DayGift[] Days = Content.ReadFile<Table<DayGift>>("gifts/days").Items;
 
@@ -24,8 +24,7 @@ static class Gifts
     static readonly Surprises Boxes = Content.ReadFile<Surprises>("gifts/surprises");
 
     /// <summary>By the code, as it is written in capitals.</summary>
-    public static readonly Dictionary<string, Gift.Content[]> Codes =
-        Content.ReadFile<GiftCode[]>("gifts/_codes").ToDictionary(static gift => gift.Code, static gift => gift.Items);
+    public static readonly Dictionary<string, GiftCode> Codes = Content.ReadFile<GiftCode[]>("gifts/_codes").ToDictionary(static gift => gift.Code);
 
     /// <summary>Days are counted from a Monday.</summary>
     public static WeekdayGift OfWeekday(int day) => Boxes.DayBigAwards[day % Boxes.DayBigAwards.Length];

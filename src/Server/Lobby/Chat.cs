@@ -54,7 +54,7 @@ sealed class Chat
         // Also to the player himself: his client shows the line when it comes back.
         void Tell(IEnumerable<Player> listeners)
         {
-            var packet = Write(player.Account, type, line);
+            var packet = Write(player.Account, type, line, _lobby.LocalTime);
             foreach (var listener in listeners)
                 if (!Ignores(listener.Account, player.Uid)) listener.Send(packet);
         }
@@ -62,8 +62,8 @@ sealed class Chat
 
     static bool Ignores(Account account, string uid) => account.GroupOf(uid) == SocialityGroup.blackList;
 
-    Packet Write(Account from, NetClient.ChatType type, string line) =>
-        Messages.Chat(type, line, _lobby.LocalTime, isOffline: false, from.Uid, from.GetText(Account.Name), from.GetInt(Account.Icon), from.GetInt(Account.Level));
+    Packet Write(Account from, NetClient.ChatType type, string line, DateTime time) =>
+        Messages.Chat(type, line, time, isOffline: false, from.Uid, from.GetText(Account.Name), from.GetInt(Account.Icon), from.GetInt(Account.Level));
 
     // ---- from one to another
 
@@ -73,10 +73,30 @@ sealed class Chat
         if (uid == player.Uid || _lobby.FindAccount(uid) is not { } other || Ignores(other, player.Uid)) return;
         _lobby.Sociality.Meet(player.Account, uid);
         _lobby.Sociality.Meet(other, player.Uid);
-        if (ComputerFriends.Is(uid)) _lobby.ComputerFriends.Later(() => player.Send(Write(other, NetClient.ChatType.whisper, ComputerTalk.Answer(line))));
-        else if (_lobby.FindPlayer(uid) is { Connection: not null } present) present.Send(Write(player.Account, NetClient.ChatType.whisper, line));
+        if (ComputerFriends.Is(uid)) _lobby.ComputerFriends.Later(() => Answer(player, other, line));
+        else if (_lobby.FindPlayer(uid) is { Connection: { } connection } present) Deliver(present, connection, player.Account, line);
         else if (_lobby.Accounts.IsFailing) player.Send(Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
         else if (!other.KeepLine(player.Account, line, _lobby.LocalTime)) player.Send(Messages.Info(NetClient.InfoType.tips, "ChatBoxFull"));
+    }
+
+    void Answer(Player player, Account friend, string line)
+    {
+        if (!Ignores(player.Account, friend.Uid)) player.Send(Write(friend, NetClient.ChatType.whisper, ComputerTalk.Answer(line), _lobby.LocalTime));
+    }
+
+    void Deliver(Player player, Connection connection, Account from, string line)
+    {
+        var time = _lobby.LocalTime;
+        player.Send(Write(from, NetClient.ChatType.whisper, line, time));
+        while (player.Whispers.TryPeek(out var former) && former.Sent < connection.LastHeard) player.Whispers.Dequeue();
+        player.Whispers.Enqueue((_lobby.Now, from, line, time));
+    }
+
+    /// <summary>For whoever leaves: what he was told after his last sign of life waits for him. Clients know lines that come again by their time.</summary>
+    public void KeepUnheard(Player player, long lastHeard)
+    {
+        while (player.Whispers.TryDequeue(out var whisper))
+            if (whisper.Sent >= lastHeard && !_lobby.Accounts.IsFailing) player.Account.KeepLine(whisper.From, whisper.Line, whisper.Time);
     }
 
     /// <summary>Lines stay here until the client says that they have been looked at.</summary>
@@ -93,9 +113,17 @@ sealed class Chat
 
     public void Update()
     {
-        if (_lobby.Settings.Broadcasts is not { Length: > 0 } texts || _lobby.Now - _lastBroadcast < BroadcastPause) return;
+        if (_lobby.Now - _lastBroadcast < BroadcastPause) return;
         _lastBroadcast = _lobby.Now;
-        Broadcast(texts[_broadcasts++ % texts.Length]);
+        if (_lobby.Settings.Broadcasts is { Length: > 0 } texts) Broadcast(texts[_broadcasts++ % texts.Length]);
+        foreach (var player in _lobby.Players) TellGiftCodes(player);
+    }
+
+    /// <summary>Until the player has used them.</summary>
+    public void TellGiftCodes(Player player)
+    {
+        foreach (var gift in Gifts.Codes.Values)
+            if (gift.IsAnnounced && !player.Account.HasUsed(gift.Code)) player.Send(Messages.Info(NetClient.InfoType.broadcast, "giftCodeNews", gift.Code));
     }
 
     public void Broadcast(string text)

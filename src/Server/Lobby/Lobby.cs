@@ -6,6 +6,9 @@ namespace Skarn.Server;
 sealed class Lobby
 {
     const int Silence = 60_000;
+
+    /// <summary>So long a team waits for somebody whose game was killed. Those that run speak every two seconds.</summary>
+    const int TeamSilence = 15_000;
     const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
@@ -40,7 +43,7 @@ sealed class Lobby
         Requests = new(this, _queue);
         AgeGate = new(this);
         Papers = new(files, clock);
-        Sociality = new(this);
+        Sociality = new(this, clock);
         Watching = new(this);
         Letters = new(this);
         Seasons = new(this);
@@ -102,7 +105,9 @@ sealed class Lobby
         Now = (long)_clock.GetElapsedTime(_start).TotalMilliseconds;
         Connections.RemoveAll(connection =>
         {
-            if (connection.IsOpen && Now - connection.LastHeard > Silence) connection.Close();
+            var silence = Now - connection.LastHeard;
+            if (silence > TeamSilence && connection.Player is { Team: not null } missing) Teams.Leave(missing);
+            if (connection.IsOpen && silence > Silence) connection.Close();
             if (!connection.IsOpen) Leave(connection);
             return !connection.IsOpen;
         });
@@ -221,6 +226,7 @@ sealed class Lobby
         account.IsFirstEntry = false;
         player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
         Chat.BringKeptLines(player);
+        Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
         if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
@@ -329,6 +335,7 @@ sealed class Lobby
         Teams.Leave(player);
         if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
+        Chat.KeepUnheard(player, connection.LastHeard);
         // With a change that cannot be stored he could not come back.
         if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
     }

@@ -20,6 +20,9 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>With whom he may go on playing after the last battle.</summary>
     public Teams.Companions? Companions { get; set; }
 
+    /// <summary>When he left the last battle.</summary>
+    public long Returned { get; set; }
+
     /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
     public int ResVersion { get; set; }
 
@@ -30,6 +33,9 @@ sealed class Player(Account account, Mirror mirror)
 
     /// <summary>The number of what the player has been asked to decide; 0 for nothing.</summary>
     public long Decision { get; set; }
+
+    /// <summary>The last that others wrote to him alone, and when: a connection can be dead for a minute before anybody notices.</summary>
+    public Queue<(long Sent, Account From, string Line, DateTime Time)> Whispers { get; } = [];
 
     public void Send(Packet packet) => Connection?.Send(packet);
 

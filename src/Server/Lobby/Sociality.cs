@@ -1,7 +1,7 @@
 namespace Skarn.Server;
 
 /// <summary>What players are to each other. Whatever concerns two changes the accounts of both, also of who is away.</summary>
-sealed class Sociality(Lobby lobby)
+sealed class Sociality(Lobby lobby, TimeProvider clock)
 {
     const string PointsItem = "Gold";
     const int PointsAmount = 5;
@@ -10,7 +10,10 @@ sealed class Sociality(Lobby lobby)
     const int LongestComment = 20;
 
     // Texts of the client's.
-    const string NoRoom = "socialityNoRoom", NoRoomThere = "socialityNoRoomThere", PointsTaken = "friendPointsTaken";
+    const string NoRoom = "socialityNoRoom", NoRoomThere = "socialityNoRoomThere", PointsTaken = "friendPointsTaken", TooFast = "sendChatCD";
+
+    /// <summary>Whoever was refused could ask again without end.</summary>
+    readonly Allowance _invitations = new(clock, most: 20, pause: 5000);
 
     public bool AreFriends(string uid, string other) => IsFriendOf(uid, other) && IsFriendOf(other, uid);
 
@@ -20,11 +23,19 @@ sealed class Sociality(Lobby lobby)
     /// <summary>Whether one player wants to hear nothing of the other.</summary>
     public bool IsBlocked(string by, string whom) => lobby.FindAccount(by)?.GroupOf(whom) == SocialityGroup.blackList;
 
-    /// <summary>Lists somebody whom a player has met or talked to, and who is nothing else to him. The one met first goes when there are many.</summary>
+    /// <summary>Lists somebody whom a player has met or talked to, and who is nothing else to him. Who was not met for longest goes when there are many.</summary>
     public void Meet(Account account, string uid)
     {
-        if (lobby.Accounts.IsFailing || uid == account.Uid || ComputerFriends.Is(account.Uid) || account.GroupOf(uid) != SocialityGroup.none || lobby.FindAccount(uid) == null) return;
-        if (!account.HasRoomFor(SocialityGroup.stranger)) account.Unlist(Account.Relations, account.Members(SocialityGroup.stranger).First());
+        if (lobby.Accounts.IsFailing || uid == account.Uid || ComputerFriends.Is(account.Uid) || lobby.FindAccount(uid) == null) return;
+        switch (account.GroupOf(uid))
+        {
+            case SocialityGroup.stranger:
+                account.SetRelation(uid, SocialityRecColumn.addTime, lobby.LocalTime.ToOADate());
+                return;
+            case not SocialityGroup.none:
+                return;
+        }
+        if (!account.HasRoomFor(SocialityGroup.stranger)) account.Unlist(Account.Relations, account.Members(SocialityGroup.stranger).MinBy(account.KnownSince)!);
         Know(account, uid, SocialityGroup.stranger);
     }
 
@@ -51,7 +62,8 @@ sealed class Sociality(Lobby lobby)
         if (IsBlocked(uid, account.Uid)) return;
         if (ComputerFriends.Is(uid)) lobby.ComputerFriends.Later(() => Befriend(account, other));
         else if (account.FindRecordRow(Account.Inviters, 0, uid) >= 0) Answer(player, uid, isAccepted: true);
-        else AddInviter(other, account.Uid);
+        else if (_invitations.TrySpend(account.Uid)) AddInviter(other, account.Uid);
+        else Tell(player, TooFast);
     }
 
     void AddInviter(Account account, string uid)
@@ -67,7 +79,7 @@ sealed class Sociality(Lobby lobby)
     {
         var account = player.Account;
         if (account.FindRecordRow(Account.Inviters, 0, uid) < 0) return;
-        if (isAccepted && lobby.FindAccount(uid) is { } other && !IsBlocked(uid, account.Uid))
+        if (isAccepted && lobby.FindAccount(uid) is { } other)
         {
             var problem = !account.HasRoomFor(SocialityGroup.friends) ? NoRoom : !other.HasRoomFor(SocialityGroup.friends) ? NoRoomThere : null;
             if (problem != null)
@@ -139,7 +151,7 @@ sealed class Sociality(Lobby lobby)
 
     public static void Comment(Player player, string uid, string text)
     {
-        if (text.Length <= LongestComment && !text.Any(char.IsControl)) player.Account.SetRelation(uid, SocialityRecColumn.memo, text);
+        if (text.Length <= LongestComment && ChatLine.Clean(text) == text) player.Account.SetRelation(uid, SocialityRecColumn.memo, text);
     }
 
     // ---- points

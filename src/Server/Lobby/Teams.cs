@@ -8,6 +8,9 @@ sealed class Teams(Lobby lobby, Queue queue)
     /// <summary>An answer may be on its way while the time runs out.</summary>
     const int Grace = 2000;
 
+    /// <summary>Who goes on at once finds those with whom he fought. Later he wants a team of his own.</summary>
+    const int Reunion = 60_000;
+
     readonly List<Invitation> _invitations = [];
 
     /// <summary>The day on which somebody wanted no more invitations.</summary>
@@ -33,7 +36,7 @@ sealed class Teams(Lobby lobby, Queue queue)
         if (player.Room is { HasEnded: true }) player.Room.Leave(player);
         if (player.Team != null || player.Room != null || player.Account.GetInt(Account.Level) < kind.NeedLevel) return;
         queue.Leave(player);
-        if (player.Companions is { } companions && companions.Kind == kind)
+        if (player.Companions is { } companions && companions.Kind == kind && lobby.Now - player.Returned < Reunion)
         {
             Reunite(player, companions);
         }

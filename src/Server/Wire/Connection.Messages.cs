@@ -46,9 +46,7 @@ sealed partial class Connection
                 var (rpc, serial) = ((ClientRpc)_reader.ReadInt16(), _reader.ReadInt64());
                 WithArguments(args =>
                 {
-                    // Each may be the name of somebody whom the disk must tell of.
-                    Count(args.Count);
-                    if (!IsOpen || lobby.Requests.Rpc(Player, rpc, args) is not { } answer) return;
+                    if (lobby.Requests.Rpc(Player, rpc, args) is not { } answer) return;
                     var result = lobby.Messages.RpcResult(serial, answer);
                     // Battles go on while nothing can be stored.
                     if (rpc == ClientRpc.queue) Send(result);
@@ -72,7 +70,9 @@ sealed partial class Connection
     void WithArguments(Action<VarList> use)
     {
         var args = _reader.ReadVarList();
-        use(args);
+        // Each may be the name of somebody whom the disk must tell of.
+        Count(args.Count);
+        if (IsOpen) use(args);
         args.Release();
     }
 

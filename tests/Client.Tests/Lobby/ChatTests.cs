@@ -53,10 +53,11 @@ public sealed class ChatTests : IDisposable
         TestLobby.Player.AddRecordRow(NetSociality.Record, -1, VarList.Of(uid, (int)group, "", 46000.0, "", false));
 
     [Theory]
-    [InlineData("hi", "hi")]
+    [InlineData("I <3 you, 1 < 2", "I <3 you, 1 < 2")]
     [InlineData("<color=#FF0000>I am<br>the server", "‹color=#FF0000>I am‹br>the server")]
     [InlineData("FUDGE, 软糖 and 軟\u00AD糖", "*****, ** and **")]
     [InlineData("look ChatExpression_3 here", "<br><br><sprite name=ChatExpression_3>  <br><br>")]
+    [InlineData("ChatExpression_99 <br>", "ChatExpression_99 ‹br>")]
     [InlineData("@@7|3.5", "<sprite name=\"chat_icon_voice\"><space=2em>3.5s")]
     [InlineData("@@7", null)]
     [InlineData("@@7|1e30", null)]
@@ -95,14 +96,15 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void A_line_that_waited_is_shown_once_also_when_it_comes_again_after_a_reconnect()
     {
-        foreach (var time in (double[])[46000, 46001, 46000])
+        // The first was told before the connection broke.
+        foreach (var (time, isOffline) in ((double, bool)[])[(46000, false), (46001, true), (46000, true), (46001, true)])
         {
             _lobby.Say(ServerMessage.chat, writer =>
             {
                 writer.WriteInt8((byte)NetClient.ChatType.whisper);
                 writer.WriteString("hi");
                 writer.WriteDouble(time);
-                writer.WriteBoolean(true);
+                writer.WriteBoolean(isOffline);
                 writer.WriteString("ben");
                 writer.WriteString("Ben");
                 writer.WriteInt32(3);
@@ -140,6 +142,18 @@ public sealed class ChatTests : IDisposable
         Window.chatContentView.unreadMessageButton.Click();
         Assert.Equal(("251", 0), (Lines.Last(), Chat.GetUnreadeCount(ShowCategoryType.all)));
         Assert.False(Window.chatContentView.unreadMessageButton.Node.Active);
+    }
+
+    [Fact]
+    public void Escape_leaves_the_chat_and_not_the_game()
+    {
+        Open(ShowCategoryType.friends);
+        InputFeed.KeyDown(Key.Escape);
+        _client.Step();
+        InputFeed.KeyUp(Key.Escape);
+        _client.Step();
+        Assert.False(Window.IsShow);
+        Assert.Empty(TestClient.Boxes);
     }
 
     [Fact]

@@ -99,4 +99,15 @@ public sealed class RewardTests : IDisposable
         TapThrough(3);
         Assert.Equal("x1 x2 x3", string.Join(' ', _seen));
     }
+
+    [Fact]
+    public void New_players_are_asked_for_a_name_after_their_gift()
+    {
+        Give("Gold", 1, (byte)VisualType.capital, "");
+        _client.StepUntil(() => IsOpen);
+        _client.Step(1);
+        Assert.Null(WindowDatabase.GetWindow<ChangeNameWindow>());
+        TapThrough(3);
+        _client.StepUntil(static () => WindowDatabase.GetWindow<ChangeNameWindow>() is { IsShow: true });
+    }
 }

@@ -91,11 +91,10 @@ public sealed class TeamTests : IDisposable
         Team.readyButton.Click();
         _lobby.UntilHeard("queue queue,VantriCamp");
 
-        // Closed in the queue the window keeps the team, later it leaves it.
+        // Closed in the queue the window keeps the team, and comes back. Later it leaves it.
         Set("queueState", (byte)QueueState.matching);
         Team.Close();
         Set("queueState", (byte)QueueState.none);
-        Assert.True(NetTeamInfo.Instance.CheckInTeam());
         _client.StepUntil(static () => IsOpen<TeamWindow>());
         Team.Close();
         _lobby.UntilHeard("team leave");
@@ -119,6 +118,18 @@ public sealed class TeamTests : IDisposable
         Assert.Equal([Me, "On", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
 
         static string Listed() => string.Join(' ', Team.playerListView.content!.Node.Children.Select(static row => row.Get<TeamPlayerListViewItem>()!).Where(static row => row && row.Node.Active).Select(static row => row.key));
+    }
+
+    [Fact]
+    public void Escape_refuses_an_invitation_and_does_nothing_else()
+    {
+        _lobby.SayCustom((int)ServerCustom.teamInvite, "VantriCamp", "Ben", "Ben", 1, 5, 10);
+        _lobby.Until(() => { _client.Step(); return IsOpen<TeamInviteWindow>(); });
+        InputFeed.KeyDown(Key.Escape);
+        _client.Step();
+        InputFeed.KeyUp(Key.Escape);
+        _lobby.UntilHeard("team response,Ben,VantriCamp,7");
+        Assert.Empty(TestClient.Boxes);
     }
 
     [Fact]

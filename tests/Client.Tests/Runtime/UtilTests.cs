@@ -43,6 +43,7 @@ public sealed class UtilTests : IDisposable
     [Theory]
     [InlineData("", ChangeName.isNull)]
     [InlineData("two words", ChangeName.hasSpace)]
+    [InlineData("Ann\u200Ba", ChangeName.hasSpace)]         // not the Anna that she seems to be
     [InlineData("FourteenLetter", ChangeName.canUse)]
     [InlineData("FifteenLetters!", ChangeName.tooLong)]
     [InlineData("七个汉字可以用", ChangeName.canUse)]

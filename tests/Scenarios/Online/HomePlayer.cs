@@ -40,10 +40,10 @@ public sealed class HomePlayer
 
     public void PressConfirm() => WindowDatabase.GetWindow<EnrollReadyWindow>()!.confirmButton.Click();
 
-    public void PressReady() => WindowDatabase.GetWindow<SelectWindow>()!.ready.Click();
+    public void PressReady() => WindowDatabase.GetWindow<SelectWindow>()!.fightBtn.Click();
 
     public void PressHero(int hero) =>
-        WindowDatabase.GetWindow<SelectWindow>()!.Node.GetAllBelow<HeroCard>().First(card => card.hero == hero).button.Click();
+        WindowDatabase.GetWindow<SelectWindow>()!.Node.GetAllBelow<SkinIconCard>().Select(static card => card.GetData<SkinIconInfo>()).First(card => card?.roleIndex == hero)!.Click();
 
     public void PlayAgain() => NetBattleInfo.Instance.Again();
 

@@ -25,5 +25,8 @@ public static partial class ChatFace
         Code.Replace(text, code => faces?.Has(NameOf(code.Groups[1].Value)) == true ? $"<sprite name={NameOf(code.Groups[1].Value)}>" : code.Value);
 
     public static string ToNames(string text) =>
-        Code.Replace(text, static code => TextManager.GetText(NameOf(code.Groups[1].Value)) is var name && name != NameOf(code.Groups[1].Value) ? name : code.Value);
+        Code.Replace(text, static code => NameOf(code.Groups[1].Value) is var face && IsKnown(face) ? TextManager.GetText(face) : code.Value);
+
+    /// <summary>Others could write of faces that there are not.</summary>
+    public static bool IsKnown(string face) => TextManager.GetText(face) != face;
 }

@@ -14,6 +14,8 @@ public sealed partial class ChatWindow
     ShowCategory? mCurrentCategoryChatInfo;
 
     public ListView chatListView = null!;
+    /// <summary>Stands where nobody is to talk with.</summary>
+    public Label nobodyText = null!;
     /// <summary>In the list, while the player reads along.</summary>
     public int maxShowItemCount = 100;
     public Color systemChatTitleColor = Color.Black, systemChatContentColor = Color.Black;
@@ -24,6 +26,8 @@ public sealed partial class ChatWindow
         KeepDraft();
         mCurrentCategoryChatInfo = category;
         ShowNewestLines();
+        inputWindow.Node.Active = category != null;
+        nobodyText.text = category != null ? "" : TextManager.GetText(mCurrentPageType == ShowCategoryType.friends ? "NoFriendsYet" : "NoStrangers");
         inputWindow.content = category?.inputContent ?? "";
         RefreshUnreadCount(mCurrentPageType, (playerListView.currentSelected as ChatPlayerListItem)?.srcUid ?? "");
     }

@@ -64,6 +64,8 @@ public sealed partial class ChatWindow : Window
         Chat.onUnReadChanged -= RefreshUnreadCount;
     }
 
+    public override bool TakesBackKey => true;
+
     protected override void OnFrame()
     {
         if (Input.BackReleased) TryClose();
@@ -73,7 +75,6 @@ public sealed partial class ChatWindow : Window
     public void Show(ShowCategoryType[]? types, ShowCategoryType defaultPage)
     {
         Show();
-        playerInfoWindow.Node.Active = false;
         pageContainer.HideAllPage();
         foreach (var type in types ?? UsualPages) pageContainer.SetPageActive((int)type, true);
         mSelectedFriendUid = mSelectedStrangerUid = "";
@@ -107,6 +108,7 @@ public sealed partial class ChatWindow : Window
 
     void OnPageChanged(Page? shown)
     {
+        playerInfoWindow.Node.Active = false;
         var page = mCurrentPageType;
         if (page == ShowCategoryType.count)
         {

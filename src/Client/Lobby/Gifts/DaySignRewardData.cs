@@ -3,7 +3,7 @@ namespace Skarn.Client;
 /// <summary>The gift of one day, as things stand when it is made.</summary>
 public sealed class DaySignRewardData : BindableDataProvider
 {
-    readonly string m_DayText, m_AmountText;
+    readonly string m_DayText, m_AmountText, m_Desc;
     readonly ToolItemData? m_ItemData;
     readonly bool m_HasGet, m_IsLock, m_UseSmallIcon, m_HasSigned;
 
@@ -14,6 +14,7 @@ public sealed class DaySignRewardData : BindableDataProvider
         m_DayText = TextManager.GetText("daysign_daytext", index + 1);
         m_ItemData = ToolItemDataSet.GetItem(item.id);
         m_AmountText = $"{item.amount}";
+        m_Desc = m_ItemData?.GetDescription(item.amount) ?? "";
         m_UseSmallIcon = item.iconStyle == "small";
         m_HasGet = index < count;
         m_IsLock = m_HasSigned ? index >= count : index > count;
@@ -24,7 +25,7 @@ public sealed class DaySignRewardData : BindableDataProvider
         "DayText" => m_DayText,
         "Name" => TextManager.GetText(m_ItemData?.id),
         "Title" => m_ItemData?.GetTitle() ?? "",
-        "Desc" => m_ItemData?.GetDescription() ?? "",
+        "Desc" => m_Desc,
         "AmountText" => m_AmountText,
         _ => "",
     };

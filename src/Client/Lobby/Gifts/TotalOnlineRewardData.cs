@@ -5,7 +5,7 @@ public sealed class TotalOnlineRewardData : BindableDataProvider
 {
     readonly int m_Index;
     readonly ToolItemData? m_ItemData;
-    readonly string m_AmountText;
+    readonly string m_AmountText, m_ItemDesc;
     bool m_HasGet, m_Enable;
     string m_TimeText = "";
 
@@ -14,6 +14,7 @@ public sealed class TotalOnlineRewardData : BindableDataProvider
         m_Index = index;
         m_ItemData = ToolItemDataSet.GetItem(item.id);
         m_AmountText = $"{item.amount}";
+        m_ItemDesc = m_ItemData?.GetDescription(item.amount) ?? "";
         RefreshEnable();
         RefreshHasGet();
         RefreshTime();
@@ -58,7 +59,7 @@ public sealed class TotalOnlineRewardData : BindableDataProvider
         "ID" => $"{m_Index}",
         "Name" => TextManager.GetText(m_ItemData?.id),
         "ItemTitle" => m_ItemData?.GetTitle() ?? "",
-        "ItemDesc" => m_ItemData?.GetDescription() ?? "",
+        "ItemDesc" => m_ItemDesc,
         "AmountText" => m_AmountText,
         "TimeText" => m_TimeText,
         _ => "",

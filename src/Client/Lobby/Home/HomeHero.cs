@@ -12,6 +12,14 @@ public sealed class HomeHero : Component
     protected override void OnEnabled()
     {
         RoleSelectManager.roleSelectChanged += Show;
+        m_load = StartRoutine(Wake());
+    }
+
+    /// <summary>Of the stage this is the first part to wake. A hero who is there already would begin before what moves him, and stand still.</summary>
+    Steps Wake()
+    {
+        yield return null;
+        m_load = null;
         Show(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
     }
 

@@ -45,7 +45,7 @@ public sealed class MainWindow : Window
     static void Play()
     {
         if (startKind is not { } kind) WindowDatabase.ShowScreen(nameof(SelectMatchWindow));
-        else if (NetQueueInfo.Instance.CheckStartQueue(kind.ToString())) NetQueueInfo.Instance.QueueBattle(kind.ToString());
+        else if (NetQueueInfo.Instance.CheckStartQueue(kind.ToString()) && !NetTeamInfo.Instance.CheckInTeam()) NetQueueInfo.Instance.QueueBattle(kind.ToString());
     }
 
     protected override void OnShow()

@@ -5,7 +5,7 @@ public sealed class MatchButtonData : BindableDataProvider
 {
     static readonly Color kRewardEnableColor = Color.White, kRewardWaitColor = new(0.5f, 0.5f, 0.5f, 1);
 
-    static readonly string[] Described = ["IsLock", "LockText", "RewardLeftTime", "HasReward", "RewardIcon", "RewardTitle", "RewardDesc", "RewardAmount", "ShowRewardAmount"];
+    static readonly string[] Described = ["IsLock", "LockText", "RewardLeftTime", "ShowRewardLeftTime", "HasReward", "RewardIcon", "RewardTitle", "RewardDesc", "RewardAmount", "ShowRewardAmount"];
 
     readonly string m_Key;
     readonly Action<string> m_ClickAction;

@@ -7,6 +7,8 @@ public sealed class MatchTimeWindow : Window
 
     public Label text = null!;
     public Button cancelButton = null!;
+    /// <summary>It stands where the battle button was; over the team's window it has another place.</summary>
+    public Node panel = null!, home = null!, team = null!;
 
     /// <summary>Seconds that are shown.</summary>
     public double nowTime { get; private set; }
@@ -28,10 +30,18 @@ public sealed class MatchTimeWindow : Window
     protected override void OnShow()
     {
         if (WindowDatabase.GetWindow<EnrollReadyWindow>() is { IsShow: true }) Close();
+        else Place();
+    }
+
+    void Place()
+    {
+        var place = WindowDatabase.GetWindow<TeamWindow>() is { IsShow: true } ? team : home;
+        if (panel.Parent != place) panel.SetParent(place);
     }
 
     protected override void OnFrame()
     {
+        Place();
         nowTime += Time.Delta;
         var seconds = (int)nowTime;
         if (seconds == m_shownSeconds) return;

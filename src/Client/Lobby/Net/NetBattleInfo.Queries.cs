@@ -51,7 +51,25 @@ public sealed partial class NetBattleInfo
     public BattlePlayerItemInRoom? getPlayerItemInRoomByRow(int row)
     {
         if (Room?.QueryRecordRowValues(PlayerRecord, row) is not { } cells) return null;
-        var player = mBattleItemInRoom;
+        return Fill(mBattleItemInRoom, cells);
+    }
+
+    /// <summary>All who fight together with the player, himself and computer players among them. These are copies to keep.</summary>
+    public List<BattlePlayerItemInRoom> GetOwnSide()
+    {
+        if (Room is not { } room || selfPlayerItemInRoom is not { group: var own }) return [];
+        return
+        [
+            .. from record in (string[])[PlayerRecord, ComputerRecord]
+            from row in Enumerable.Range(0, room.GetRecordRows(record))
+            select Fill(new(), room.QueryRecordRowValues(record, row)!) into player
+            where player.@group == own
+            select player,
+        ];
+    }
+
+    static BattlePlayerItemInRoom Fill(BattlePlayerItemInRoom player, VarList cells)
+    {
         player.group = cells.GetInt32((int)BattleRecColumn.group);
         player.uid = cells.GetString((int)BattleRecColumn.uid);
         player.name = cells.GetString((int)BattleRecColumn.name);

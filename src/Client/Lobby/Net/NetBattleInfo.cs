@@ -92,6 +92,6 @@ public sealed partial class NetBattleInfo
     /// <summary>What the player has chosen for the battle is shown in the lobby from now on.</summary>
     public void SureSelect()
     {
-        if (selfPlayerItemInRoom is { } player) RoleSelectManager.SelectRole(player.hero, player.skin);
+        if (selfPlayerItemInRoom is { hero: >= 0 } player) RoleSelectManager.SelectRole(player.hero, player.skin);
     }
 }

@@ -27,8 +27,12 @@ public sealed partial class NetChatInfo
 
     void OnChat(object? sender, EventChatArgs e)
     {
-        // After a reconnect the server brings again what the player has not looked at yet.
-        if (e.offline && !mOfflineLines.Add((e.srcUid, e.chatTime, e.chatContent))) return;
+        // After a reconnect the server brings again what the player has not looked at yet, or may not have got.
+        if (e.chatType == NetClient.ChatType.whisper && !mWhispers.Add((e.srcUid, e.chatTime, e.chatContent)) && e.offline)
+        {
+            mHasOfflineOthers.Add(e.srcUid);
+            return;
+        }
         AddChatItem(e.chatType, e.chatContent, e.chatTime, e.offline, e.srcUid, e.srcUid, e.srcName, e.iconId, e.level);
     }
 

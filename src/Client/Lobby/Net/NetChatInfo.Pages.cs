@@ -14,7 +14,7 @@ public sealed partial class NetChatInfo
     readonly List<string> mStrangers = [];
     // Whose lines from the time of the player's absence the server still keeps.
     readonly HashSet<string> mHasOfflineOthers = [];
-    readonly HashSet<(string Uid, DateTime Time, string Content)> mOfflineLines = [];
+    readonly HashSet<(string Uid, DateTime Time, string Content)> mWhispers = [];
 
     /// <summary>The pages of the chat's window. <see cref="count"/> stands for none of them.</summary>
     public enum ShowCategoryType { all, team, friends, stranger, battle, count }
@@ -155,7 +155,7 @@ public sealed partial class NetChatInfo
     public void Clear()
     {
         mItems.Clear();
-        mOfflineLines.Clear();
+        mWhispers.Clear();
         mAllChatInfos.Clear();
         mTeamChatInfos.Clear();
         mBattleChatInfos.Clear();

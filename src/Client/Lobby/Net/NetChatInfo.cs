@@ -99,7 +99,7 @@ public sealed partial class NetChatInfo
     static string LineText(NetClient.ChatType chatType, string content)
     {
         var text = TextManager.Filter(ChatLine.Clean(content), '*');
-        if (replaceRegx.Match(text) is { Success: true } face) return face.Value;
+        if (replaceRegx.Match(text) is { Success: true } face && ChatFace.IsKnown(face.Value)) return face.Value;
         // Players could write in the server's name, or over the whole window. What the server itself announces may have colours.
         return chatType == NetClient.ChatType.count ? text : TextManager.WithoutTags(text);
     }
@@ -114,7 +114,7 @@ public sealed partial class NetChatInfo
         {
             content = chatFaceShowType switch
             {
-                ChatFaceShowType.ChatFaceShowImage => replaceRegx.Replace(item.content, "<br><br><sprite name=$0>  <br><br>"),
+                ChatFaceShowType.ChatFaceShowImage => replaceRegx.Replace(item.content, static face => ChatFace.IsKnown(face.Value) ? $"<br><br><sprite name={face.Value}>  <br><br>" : face.Value),
                 ChatFaceShowType.ChatFaceShowString => replaceRegx.Replace(item.content, static face => TextManager.GetText(face.Value)),
                 _ => item.content,
             },

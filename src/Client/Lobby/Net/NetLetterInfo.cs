@@ -157,6 +157,7 @@ public sealed partial class NetLetterInfo
 
     bool OnLetter(VarList args)
     {
+        if (args.Count == 0) return false;
         switch (args.GetString(0))
         {
             case "unread":

@@ -9,7 +9,7 @@ namespace Skarn.Client;
 public sealed partial class NetManager : Singleton<NetManager>
 {
     /// <summary>
-    /// What talks with the server for the windows. In this order they hear of changes. To come: daily signs and adverts after the praise.
+    /// What talks with the server for the windows. In this order they hear of changes.
     /// </summary>
     static readonly Action[] Services =
     [

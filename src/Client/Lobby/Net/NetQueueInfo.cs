@@ -98,6 +98,8 @@ public sealed class NetQueueInfo
         CloseAllQueueWindow();
         if (state == QueueState.confirm) WindowDatabase.ShowWindow<EnrollReadyWindow>();
         else if (state == QueueState.matching) WindowDatabase.ShowWindow<MatchTimeWindow>(window => window.queueTime = queueStartTime);
+        // The queue does not need its window, but without one nobody knows that he is still in a team.
+        else NetTeamInfo.Instance.CheckInTeam();
     }
 
     public void CloseAllQueueWindow()

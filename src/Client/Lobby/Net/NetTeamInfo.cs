@@ -161,6 +161,8 @@ public sealed partial class NetTeamInfo
             Player?.AddAttrCallback(UidAttribute, TeamUidCallback);
             Player?.AddAttrCallback(CaptainAttribute, TeamCaptainCallback);
             Player?.AddRecordCallback(MemberRecord, TeamRecCallback);
+            // Who comes back has lost his team.
+            if (!InTeam()) Leave();
         }
         else if (oldStatus == NetStatus.ingame)
         {
@@ -179,6 +181,11 @@ public sealed partial class NetTeamInfo
             WindowDatabase.ShowWindow<TeamWindow>();
             return;
         }
+        Leave();
+    }
+
+    void Leave()
+    {
         if (!matchSuccess) WindowDatabase.CloseWindow<TeamWindow>();
         matchSuccess = false;
         OnLeaveTeam?.Invoke();

@@ -25,7 +25,14 @@ public sealed class ChangeNameManager : Component
     {
         current = this;
         NetManager.Instance.regCustomHandler(ServerCustom.onQueryRenameInfo, OnQueryRenameInfo);
-        if (NetManager.Instance.netMainPlayer is not { } player || (string)player.QueryAttr("name") == "") ShowWindow();
+        if (NetManager.Instance.netMainPlayer is not { } player || (string)player.QueryAttr("name") == "") StartRoutine(AskNewPlayer());
+    }
+
+    Steps AskNewPlayer()
+    {
+        // His welcome gift would cover the window, and what he types.
+        yield return Wait.Until(static () => !ReceiveShowWindow.isBusy);
+        ShowWindow();
     }
 
     protected override void OnDestroyed()

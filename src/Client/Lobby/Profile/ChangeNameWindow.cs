@@ -26,7 +26,6 @@ public sealed class ChangeNameWindow : Window
     {
         inputField.submit = sureBut;
         inputField.onChanged += name => CheckName(name);
-        inputField.onEndEdit += _ => StartRoutine(TypeAfterGift());
         randomNameBut?.onClick += () => inputField.text = "";
         sureBut.onClick += OnChangeName;
         cancelBut.onClick += Close;
@@ -41,21 +40,6 @@ public sealed class ChangeNameWindow : Window
         m_Player.Begin();
         inputField.text = "";
         CheckName("");
-        inputField.Activate();
-    }
-
-    /// <summary>The welcome gift lies above: who comes from the training ground with his fingers still on the keys would write a name unseen.</summary>
-    protected override void OnFrame()
-    {
-        if (!inputField.isFocused || !WindowDatabase.GetWindow<ReceiveShowWindow>()) return;
-        inputField.text = "";
-        inputField.Deactivate();
-    }
-
-    Steps TypeAfterGift()
-    {
-        if (!WindowDatabase.GetWindow<ReceiveShowWindow>()) yield break;
-        yield return Wait.Until(static () => !WindowDatabase.GetWindow<ReceiveShowWindow>());
         inputField.Activate();
     }
 

@@ -43,6 +43,9 @@ public sealed class ReceiveShowWindow : Window
         }
     }
 
+    /// <summary>Something is being shown, or waits for it.</summary>
+    public static bool isBusy => m_Waiting.Count > 0 || WindowDatabase.GetWindow<ReceiveShowWindow>();
+
     /// <summary>At home; after a battle only when the result waits for it.</summary>
     static bool CanShow => !isHeld && SceneLoadManager.IsDone && SceneLoadManager.ActiveSceneName switch
     {

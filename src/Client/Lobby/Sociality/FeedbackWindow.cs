@@ -27,7 +27,7 @@ public sealed class FeedbackWindow : Window
 
     void Send()
     {
-        if (inputField is { text: "" })
+        if (inputField != null && inputField.text.Trim() == "")
         {
             PopInfoWindow.ShowInfo(TextManager.GetText("contentCantNull"));
             return;

@@ -17,13 +17,33 @@ public sealed class OtherPlayerInfoWindow : Component
     {
         closeButton.onClick += Hide;
         sendMessageButton.onClick += SendMessage;
-        addFriendButton.onClick += () => NetSociality.Instance.AddFriend(srcUid);
+        addFriendButton.onClick += () =>
+        {
+            NetSociality.Instance.AddFriend(srcUid);
+            // The other one may take his time.
+            addFriendButton.interactable = false;
+        };
         addBlackListButton.onClick += () =>
         {
             NetSociality.Instance.AddBlackList(srcUid);
             Hide();
         };
         queryInfoButton.onClick += () => PlayerBattleInfoWindow.Show(srcUid);
+    }
+
+    protected override void OnEnabled()
+    {
+        NetSociality.Instance.onAdd += OnRelationChanged;
+        NetSociality.Instance.onChanged += OnRelationChanged;
+        NetSociality.Instance.onRemove += OnRelationChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (NetSociality.Instance is not { } sociality) return;
+        sociality.onAdd -= OnRelationChanged;
+        sociality.onChanged -= OnRelationChanged;
+        sociality.onRemove -= OnRelationChanged;
     }
 
     void Hide() => Node.Active = false;
@@ -40,9 +60,20 @@ public sealed class OtherPlayerInfoWindow : Component
         nameText.text = TextManager.WithoutTags(srcName);
         iconImage.sprite = PlayerIconDatabase.GetIcon(iconIndex);
         levelText.text = TextManager.GetText("PlayerLevel", level);
-        var group = NetSociality.Instance.GetGroup(uid);
+        addFriendButton.interactable = true;
+        RefreshButtons();
+        Node.Active = true;
+    }
+
+    void OnRelationChanged(string uid)
+    {
+        if (uid == srcUid) RefreshButtons();
+    }
+
+    void RefreshButtons()
+    {
+        var group = NetSociality.Instance.GetGroup(srcUid);
         addFriendButton.Node.Active = group != SocialityGroup.friends;
         addBlackListButton.interactable = sendMessageButton.interactable = group != SocialityGroup.blackList;
-        Node.Active = true;
     }
 }

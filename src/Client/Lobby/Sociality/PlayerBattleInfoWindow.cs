@@ -7,6 +7,8 @@ public sealed class PlayerBattleInfoWindow : Window
 
     public Label nameText = null!, levelText = null!, signatureText = null!;
     public Image iconImage = null!;
+    /// <summary>What the signature stands on.</summary>
+    public Node words = null!;
 
     public static void Show(string uid) => WindowDatabase.ShowWindow<PlayerBattleInfoWindow>(window => window.UpdateContent(uid));
 
@@ -28,6 +30,7 @@ public sealed class PlayerBattleInfoWindow : Window
         levelText.text = $"{info?.level}";
         levelText.Node.Parent!.Active = info != null;
         signatureText.text = TextManager.WithoutTags(info?.signature ?? "");
+        words.Active = signatureText.text != "";
         if (info != null) iconImage.sprite = PlayerIconDatabase.GetIcon(info.icon);
     }
 

@@ -70,7 +70,7 @@ public sealed class ReportWindow : Window
 
     void Confirm()
     {
-        var reason = customToggle.isOn ? inputField.text : string.Join('|', from item in optionItems where item.optionToggle.isOn select item.optionText.text);
+        var reason = customToggle.isOn ? inputField.text.Trim() : string.Join('|', from item in optionItems where item.optionToggle.isOn select item.optionText.text);
         if (customToggle.isOn && reason == "")
         {
             PopInfoWindow.ShowInfo(TextManager.GetText("NeedCustomReportContent"));

@@ -104,7 +104,9 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
 
     public override void UpdateRefresh()
     {
-        if (Find(SocialityButton.Type.invite)?.button is { interactable: false } invite && CanInvite) invite.interactable = true;
+        if (Find(SocialityButton.Type.invite) is not { } invite) return;
+        if (CanInvite) invite.button.interactable = true;
+        invite.Node.Active = !NetSociality.Instance.IsFriend(uid);
     }
 
     // ---- what the player does

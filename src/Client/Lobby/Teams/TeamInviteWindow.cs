@@ -45,9 +45,13 @@ public sealed class TeamInviteWindow : Window
         Cancel();
     }
 
+    public override bool TakesBackKey => true;
+
     protected override void OnFrame()
     {
-        if (IsShow && Input.BackPressed) Cancel();
+        if (!IsShow || !Input.BackPressed) return;
+        Input.UseBack();
+        Cancel();
     }
 
     void Cancel()

@@ -38,7 +38,7 @@ public static partial class UtilFunc
     public static ChangeName CheckName(string str)
     {
         if (str == "") return ChangeName.isNull;
-        if (str.Contains(' ')) return ChangeName.hasSpace;
+        if (PlayerName.HasGaps(str)) return ChangeName.hasSpace;
         if (PlayerName.IsTooLong(str)) return ChangeName.tooLong;
         return ShieldedWordExistJudgement(str) ? ChangeName.hasShieldedWord : ChangeName.canUse;
     }

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Skarn.Client;
 
@@ -45,7 +46,11 @@ public static partial class TextManager
     }
 
     /// <summary>What others wrote, such as names: no tag in it means anything.</summary>
-    public static string WithoutTags(string text) => text.Replace('<', '‹');
+    public static string WithoutTags(string text) => TagStart.Replace(text, "‹");
+
+    /// <summary>Hearts such as &lt;3 stay. An own tag may follow at the end.</summary>
+    [GeneratedRegex("<(?=[a-zA-Z/]|$)")]
+    static partial Regex TagStart { get; }
 
     /// <summary>The six digits of a colour alone.</summary>
     public static string ConvertColorToText(Color color)

@@ -67,6 +67,9 @@ public class Window : Component
 
     static bool HasTimeline(Director? director) => director && director.Timeline != null;
 
+    /// <summary>Whether the back key does something to it. Otherwise the key asks whether the game shall end.</summary>
+    public virtual bool TakesBackKey => false;
+
     // ---- hooks, in the order of a window's life
 
     /// <summary>Once, before it is first shown. Nothing below it has woken yet.</summary>

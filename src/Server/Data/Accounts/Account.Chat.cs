@@ -19,10 +19,14 @@ public sealed partial class Account
     public bool KeepLine(Account from, string text, DateTime time)
     {
         if (KeptLines.Count(line => line.Uid == from.Uid) >= MostFromOne) RemoveRecordRow(Kept, FindRecordRow(Kept, 0, from.Uid));
-        if (GetRecordRows(Kept) >= MostKept) return false;
+        if (GetRecordRows(Kept) >= MostKept && !MakeRoom(from)) return false;
         AddRow(Kept, from.Uid, time.ToOADate(), text, from.GetText(Name), from.GetInt(Icon), from.GetInt(Level));
         return true;
     }
+
+    /// <summary>For friends alone, in place of somebody else: whoever has ten accounts could keep them all out.</summary>
+    bool MakeRoom(Account from) =>
+        GroupOf(from.Uid) == SocialityGroup.friends && KeptLines.FirstOrDefault(line => GroupOf(line.Uid) != SocialityGroup.friends) is { } line && Unlist(Kept, line.Uid);
 
     public void ForgetLines(string uid)
     {

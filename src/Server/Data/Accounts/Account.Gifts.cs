@@ -70,6 +70,8 @@ public sealed partial class Account
         return true;
     }
 
+    public bool HasUsed(string code) => FindRecordRow(UsedCodes, 0, code) >= 0;
+
     // ---- time
 
     public void BeginVisit(DateTime now) => SetAttr(EntryTime, now.ToOADate());

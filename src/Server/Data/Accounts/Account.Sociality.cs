@@ -53,6 +53,8 @@ public sealed partial class Account
             .Where(row => GetInt(Relations, row, SocialityRecColumn.group) == (int)group)
             .Select(row => (string)QueryRecordGridValue(Relations, row, 0));
 
+    public double KnownSince(string uid) => (double)QueryRecordGridValue(Relations, FindRecordRow(Relations, 0, uid), (int)SocialityRecColumn.addTime);
+
     public bool HasRoomFor(SocialityGroup group) => LimitOf(group) is { } limit && Members(group).Count() < GetInt(limit);
 
     /// <summary>Puts somebody into a group, in place of that where he is. Comments stay. Whoever is blocked is shown as in the snapshot.</summary>

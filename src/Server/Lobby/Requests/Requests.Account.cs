@@ -17,7 +17,7 @@ sealed partial class Requests
                 Rename(player.Account, args.GetString(2));
                 return true;
             case "signature":
-                if (IsSignature(args.GetString(1))) player.Account.SetAttr(Account.Signature, args.GetString(1));
+                if (ChatLine.Clean(args.GetString(1)) is var signature && IsSignature(signature)) player.Account.SetAttr(Account.Signature, signature);
                 return true;
             default:
                 return false;
@@ -33,9 +33,9 @@ sealed partial class Requests
 
     /// <summary>Clients say what is wrong with a name before they send it.</summary>
     public static bool IsName(string name) =>
-        name != "" && !name.Any(static letter => char.IsControl(letter) || char.IsWhiteSpace(letter)) && !PlayerName.IsTooLong(name) && !IllegalWordDetection.IllegalWordsExistJudgement(name);
+        name != "" && !PlayerName.HasGaps(name) && !PlayerName.IsTooLong(name) && !IllegalWordDetection.IllegalWordsExistJudgement(name);
 
-    static bool IsSignature(string text) => !PlayerName.IsSignatureTooLong(text) && !text.Any(char.IsControl) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
+    static bool IsSignature(string text) => !PlayerName.IsSignatureTooLong(text) && !IllegalWordDetection.IllegalWordsExistJudgement(text);
 
     bool DescribeRename(Player player)
     {

@@ -43,11 +43,11 @@ sealed partial class Requests
     bool RedeemCode(Player player, string code)
     {
         code = code.Trim().ToUpperInvariant();
-        if (!Gifts.Codes.TryGetValue(code, out var items))
+        if (!Gifts.Codes.TryGetValue(code, out var gift))
         {
             Tell(player, "giftCodeUnknown");
         }
-        else if (player.Account.FindRecordRow(Account.UsedCodes, 0, code) >= 0)
+        else if (player.Account.HasUsed(code))
         {
             Tell(player, "giftCodeUsed");
         }
@@ -55,7 +55,7 @@ sealed partial class Requests
         {
             player.Account.AddRow(Account.UsedCodes, code);
             var notice = new VarList();
-            foreach (var item in items) Ledger.Give(player.Account, item.Data, item.Amount, notice);
+            foreach (var item in gift.Items) Ledger.Give(player.Account, item.Data, item.Amount, notice);
             Tell(player, notice);
         }
         return true;
