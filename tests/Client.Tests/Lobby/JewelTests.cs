@@ -78,6 +78,17 @@ public sealed class JewelTests : IDisposable
         Assert.Equal($"{Sharp} 1", Names(Window.m_jewelBagUI)[0]);
     }
 
+    /// <summary>It has a space, which no name that players give may have.</summary>
+    [Fact]
+    public void A_plan_may_keep_the_name_it_has()
+    {
+        Window.m_jewelEquipMenuUI.renameButton.Click();
+        var rename = Window.m_jewelEquipRenameUI;
+        rename.renameInput.text = rename.equip!.name = "Plan 1";
+        rename.sureButton.Click();
+        Assert.False(rename.Node.Active);
+    }
+
     [Fact]
     public void Draws_go_on_after_a_refusal_and_after_silence()
     {

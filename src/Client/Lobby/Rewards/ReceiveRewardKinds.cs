@@ -28,6 +28,8 @@ public sealed class ReceiveRewardJewelData(string jewelId, long amount) : Receiv
         _ => base.GetString(key),
     };
 
+    public override int GetInt(string key) => key == "Level" ? JewelDatabase.GetJewelLevel(jewelId) : 0;
+
     public override Sprite? GetSprite(string key) => key == "Icon" ? JewelDatabase.GetJewelSprite(jewelId) : null;
 }
 

@@ -8,6 +8,8 @@ public sealed class JewelEquipOpUI : JewelEquipBaseUI
     public JewelPropItemUI propBar = null!;
     public Rect content = null!;
     public Button? allUnequipButton, bagButton;
+    /// <summary>Shown while the plan is empty.</summary>
+    public Node? nothing;
 
     public event Action? onAllUnequipEvent;
     public event Action? onBagEvent;
@@ -23,6 +25,8 @@ public sealed class JewelEquipOpUI : JewelEquipBaseUI
         base.Refresh(equip);
         if (equip == null) return;
         var lines = JewelData.PropertyItem.GetPropertyText(JewelType.None, [.. equip.allJewelProperties]);
+        allUnequipButton?.interactable = lines.Count > 0;
+        nothing?.Active = lines.Count == 0;
         while (barList.Count < lines.Count) barList.Add(propBar.Node.Clone(content.Node).Get<JewelPropItemUI>()!);
         for (var i = 0; i < barList.Count; i++)
         {

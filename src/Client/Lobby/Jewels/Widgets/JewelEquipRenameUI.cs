@@ -11,12 +11,20 @@ public sealed class JewelEquipRenameUI : JewelEquipBaseUI
     protected override void OnCreated()
     {
         cancelButton.onClick += Close;
-        sureButton.onClick += () => onRename?.Invoke(equip!, renameInput.text);
+        renameInput.submit = sureButton;
+        sureButton.onClick += () =>
+        {
+            // The name that a plan has at first could not be given to it.
+            if (renameInput.text == equip!.name) Close();
+            else onRename?.Invoke(equip, renameInput.text);
+        };
     }
 
     public override void Refresh(JewelEquip? equip)
     {
         base.Refresh(equip);
         renameInput.text = equip?.name ?? "";
+        renameInput.Activate();
+        renameInput.SelectAll();
     }
 }
