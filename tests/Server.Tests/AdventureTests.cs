@@ -71,11 +71,7 @@ public sealed class AdventureTests : IDisposable
         _game.Play(seconds * 1000 / TestGame.FrameTime);
         var heard = player.Heard.Count;
         player.Net.Sender.frameResult(result.ToJson());
-        _game.Until(() =>
-        {
-            _game.Advance(TestGame.FrameTime);
-            return player.Heard.Skip(heard).Any(static line => line.StartsWith("battleReward"));
-        });
+        _game.Until(() => player.Heard.Skip(heard).Any(static line => line.StartsWith("battleReward")));
         player.Net.Sender.leaveBattle();
         _game.Until(() => player.Room == null);
         return player.Heard.Last(static line => line.StartsWith("battleReward")).Split(',');

@@ -59,11 +59,7 @@ public sealed class RankTests : IDisposable
         // The first and the third of four.
         var result = new BattleResult { battleType = "Vantri", items = [new() { uid = "anna" }, new() { uid = "ai_1_2" }, new() { uid = "ben" }] }.ToJson();
         foreach (var player in (TestPlayer[])[anna, ben]) player.Net.Sender.frameResult(result);
-        _game.Until(() =>
-        {
-            _game.Advance(TestGame.FrameTime);
-            return anna.State == BattleState.waitStop;
-        });
+        _game.Until(() => anna.State == BattleState.waitStop);
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("battleReward")));
         var reward = anna.Heard.Find(static line => line.StartsWith("battleReward"))!.Split(',');
         Assert.Equal(["30", "0", "30"], reward[7..10]);

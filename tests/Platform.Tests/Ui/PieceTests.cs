@@ -18,7 +18,9 @@ public sealed class PieceTests(PieceTests.Content content) : IClassFixture<Piece
             foreach (var bundle in (string[])["sprites", "fonts", "styles", "pieces"])
             {
                 var copy = Directory.CreateDirectory(Path.Combine(_folder, "content", bundle)).FullName;
-                foreach (var file in Directory.GetFiles(Path.Combine(content, bundle))) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+                // The groups of sprites also name pictures of models, which are not here.
+                foreach (var file in Directory.GetFiles(Path.Combine(content, bundle)).Where(static file => Path.GetFileName(file) != "sprites.json"))
+                    File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
             }
             Assert.Empty(new Builder(Path.Combine(_folder, "content"), Bundles).Run().Select(static error => error.ToString()));
         }
