@@ -50,6 +50,8 @@ public sealed class LetterTests : IDisposable
         anna = _game.Enter("anna");
         Ask(anna, "getAppendix", letter);
         Assert.Contains($"letter getAppendix,{letter}", anna.Heard);
+        // Her client counts the letter down, which the server no longer counts.
+        _game.Until(() => anna.Heard.Contains($"letter unread,{Request},0,{Give},0,{News},0,{System},0"));
         Assert.Equal(before + 200, Gold(anna));
         Ask(anna, "getAppendix", letter);
         Assert.Equal(before + 200, Gold(anna));

@@ -89,6 +89,7 @@ sealed class Letters
         if ((kept.Find(static letter => !letter.IsNew) ?? kept.Find(static letter => !letter.Waits)) is not { } oldest) return;
         account.RemoveLetter(oldest.Serial);
         player?.SendWhenStored(Say("delete", oldest.Serial));
+        if (oldest.IsNew && player != null) Count(player);
     }
 
     // ---- reading
@@ -100,7 +101,7 @@ sealed class Letters
         if (serials.Count > 0) player.SendWhenStored(Say([word, .. serials.Select(static serial => (VarData)serial)]));
     }
 
-    /// <summary>How many letters of each type are new.</summary>
+    /// <summary>How many letters of each type are new. Clients do not count down what is deleted, and count down twice what they are told again.</summary>
     public void Count(Player player)
     {
         var answer = VarList.Of("unread");
@@ -125,6 +126,7 @@ sealed class Letters
         foreach (var letter in known) player.Account.MarkLetter(letter.Serial, isTaken: false);
         Answer(player, "readed", [.. known.Select(static letter => letter.Serial)]);
         Answer(player, "delete", gone);
+        if (gone.Count > 0 || known.Exists(static letter => letter.IsRead)) Count(player);
     }
 
     /// <summary>Whoever asks for letters that are gone has lost an answer, and gets it again.</summary>
@@ -136,11 +138,11 @@ sealed class Letters
 
     public void Delete(Player player, IReadOnlyCollection<long> serials)
     {
-        var wasNew = serials.Any(serial => player.Account.FindLetter(serial) is { IsNew: true });
-        foreach (var serial in serials) player.Account.RemoveLetter(serial);
-        Answer(player, "delete", [.. serials]);
-        // Clients do not count these down by themselves.
-        if (wasNew) Count(player);
+        var (known, gone) = Part(player.Account, serials);
+        foreach (var letter in known) player.Account.RemoveLetter(letter.Serial);
+        // Clients stop at the first that they do not have any more.
+        Answer(player, "delete", [.. known.Select(static letter => letter.Serial), .. gone]);
+        if (known.Exists(static letter => letter.IsNew)) Count(player);
     }
 
     /// <summary>Gives what lies in letters. What was taken before is only told again: the answer may have been lost.</summary>
@@ -153,7 +155,7 @@ sealed class Letters
         {
             if (letter.Type == LetterType.Request)
             {
-                if (Grant(player, letter)) gone.Add(letter.Serial);
+                if (Grant(player, letter)) gone.Insert(0, letter.Serial);
             }
             else if (letter.Waits)
             {
@@ -171,6 +173,7 @@ sealed class Letters
         // Clients stop at the first that they know as taken.
         Answer(player, "getAppendix", [.. taken, .. told]);
         Answer(player, "delete", gone);
+        if (told.Count > 0 || gone.Count > 0) Count(player);
     }
 
     /// <summary>Hands over what another player wishes for, if this one has it and can part with it.</summary>

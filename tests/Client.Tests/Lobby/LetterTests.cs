@@ -61,6 +61,16 @@ public sealed class LetterTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_comes_right_after_a_list_is_asked_for_later()
+    {
+        Instance.GetLetterList(LetterType.Give);
+        List(LetterType.Give, [1]);
+        Say("new", (byte)LetterType.Give);
+        _client.Step(5.2f);
+        _lobby.UntilHeard("letter list,2,2,99");
+    }
+
+    [Fact]
     public void Broken_lists_leave_what_is_sound()
     {
         List(LetterType.Give, [2, 1]);

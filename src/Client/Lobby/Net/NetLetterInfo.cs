@@ -124,10 +124,20 @@ public sealed partial class NetLetterInfo
 
     public void QueryLetterList(LetterType letterType, long startSerialNo, int count)
     {
-        if (mLastQueryLetterTimeDictionary.TryGetValue(letterType, out var last) && Time.Now - last < QueryPause) return;
+        if (HasJustAsked(letterType)) return;
         Logger.Debug($"QueryLetterList, {letterType},{startSerialNo}");
         NetManager.Instance.SendCustom(ClientCustom.letter, "list", (byte)letterType, startSerialNo, count);
         mLastQueryLetterTimeDictionary[letterType] = Time.Now;
+    }
+
+    bool HasJustAsked(LetterType letterType) => mLastQueryLetterTimeDictionary.TryGetValue(letterType, out var last) && Time.Now - last < QueryPause;
+
+    /// <summary>For a letter that has come too late for the last list, and too soon for the next.</summary>
+    Steps QueryLateLetter(LetterType letterType)
+    {
+        var player = Player;
+        yield return Wait.Seconds((float)QueryPause);
+        if (player != null && player == Player) GetLetterList(letterType);
     }
 
     public void SetReaded(long[] serialNoList) => Send("readed", serialNoList);
@@ -178,6 +188,7 @@ public sealed partial class NetLetterInfo
                 return true;
             case "new":
                 var letterType = (LetterType)args.GetInt8(1);
+                if (HasJustAsked(letterType)) CoroutineHandler.StartStaticCoroutine(QueryLateLetter(letterType));
                 OnNewLetter?.Invoke(letterType);
                 mUnreadedLetters[letterType] = GetUnreadCount(letterType) + 1;
                 OnReceiveUnreaded?.Invoke();
