@@ -145,9 +145,6 @@ public sealed class SelectWindow : Window
     {
         if (uid != NetManager.Instance.AccUid) return;
         ChangeFightBtnState(FightBtnState.CanReady);
-        if (lastSelectRoleIndex != hero) Mark(lastSelectRoleIndex, false);
-        Mark(hero, true);
-        lastSelectRoleIndex = hero;
         ShowRole(hero, Math.Max(1, skin));
     }
 
@@ -165,6 +162,12 @@ public sealed class SelectWindow : Window
 
     void ShowRole(int hero, int skin)
     {
+        if (lastSelectRoleIndex != hero)
+        {
+            Mark(lastSelectRoleIndex, false);
+            Mark(hero, true);
+            lastSelectRoleIndex = hero;
+        }
         heroGlance.Show(hero, skin);
         // The room repeats itself, and nobody is glad twice of the same choice.
         if (RoleShowManager.asked != (hero, skin, StageEntry)) RoleShowManager.CreateShowRole(hero, skin, StageEntry);
