@@ -78,7 +78,7 @@ public sealed class ChoiceTests : IDisposable
     {
         // In what the player wears.
         _lobby.UntilHeard("selectSkin 2");
-        Assert.Equal(["selectHero 3", "selectSkin 2"], _lobby.Heard[^2..]);
+        Assert.Equal(["selectHero 3", "selectSkin 2"], _lobby.Heard.Where(static message => message.StartsWith("select")).Take(2));
         Assert.Empty(Chosen);
         Assert.False(Window.fightBtn.interactable);
 
@@ -99,6 +99,15 @@ public sealed class ChoiceTests : IDisposable
         RoleSelectManager.SelectRole(2, 9);
         WindowDatabase.CloseWindow<SelectWindow>();
         Assert.Equal((2, 1), (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex));
+    }
+
+    [Fact]
+    public void Whose_hero_is_refused_gets_one_of_his_own()
+    {
+        _client.Step(2);
+        _lobby.UntilHeard("selectHero 2");
+        Say(1, BattleRecColumn.hero, 2);
+        Assert.Equal([2], Chosen);
     }
 
     [Fact]

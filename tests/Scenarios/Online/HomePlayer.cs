@@ -42,6 +42,13 @@ public sealed class HomePlayer
 
     public void PressReady() => WindowDatabase.GetWindow<SelectWindow>()!.fightBtn.Click();
 
+    /// <summary>The hero whom the choice shows as the player's, once nothing can be changed any more.</summary>
+    public int SettledHero => WindowDatabase.GetWindow<SelectWindow>() is { IsShow: true, fightBtn.interactable: false } window
+        ? window.Node.GetAllBelow<SkinIconCard>().Select(static card => card.GetData<SkinIconInfo>()).FirstOrDefault(static card => card is { selected: true })?.roleIndex ?? -1
+        : -1;
+
+    public void LoseConnection() => NetManager.Instance.TestError();
+
     public void PressHero(int hero) =>
         WindowDatabase.GetWindow<SelectWindow>()!.Node.GetAllBelow<SkinIconCard>().Select(static card => card.GetData<SkinIconInfo>()).First(card => card?.roleIndex == hero)!.Click();
 

@@ -19,7 +19,7 @@ public sealed class RoadTests : IDisposable
         Folder = Path.Combine(_folder, "server"),
         ShowsGuides = false,
         Keys = Keys.Load(KeysFile),
-        Battles = [.. BattleKind.All.Select(static kind => kind with { SelectSkinTime = 1 })],
+        Battles = [.. BattleKind.All.Select(static kind => kind with { SelectSkinTime = 5 })],
         QueueTime = 1,
         LendsHeroes = true,
     }, _clock);
@@ -83,6 +83,28 @@ public sealed class RoadTests : IDisposable
         _player.Return();
         UntilOpen("MainWindow");
         Assert.Empty(_player.End());
+    }
+
+    [Fact]
+    public void Who_comes_back_after_the_choice_finds_his_hero()
+    {
+        Start(hero: "");
+        UntilOpen("MainWindow");
+        Until(() => _player.KnowsBattles);
+        _player.PressPlay();
+        UntilOpen("SelectMatchWindow");
+        _player.PressMode("Vantri");
+        UntilOpen("EnrollReadyWindow");
+        _player.PressConfirm();
+        UntilOpen("SelectWindow");
+        Until(() => _player.Hero == 3);
+
+        _player.LoseConnection();
+        _clock.Advance(BattleKind.All[0].SelectHeroTime * 1000);
+        _server.Update();
+        Until(() => _player.SettledHero == 3);
+        Until(() => _player.IsPlaying);
+        _player.End();
     }
 
     [Fact]

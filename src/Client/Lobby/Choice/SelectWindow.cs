@@ -10,6 +10,8 @@ public sealed class SelectWindow : Window
     const int HeroPage = 0, SkinPage = 1;
     /// <summary>Between those who play along and the list, which would hide half of a hero in the middle.</summary>
     const int StageEntry = 2;
+    /// <summary>Seconds. A room that has not accepted a hero by then has refused him: it does not say so.</summary>
+    const float AnswerTime = 1;
 
     static readonly (bool CanClick, string Caption, bool IsSettled, string Title)[] Looks =      // by FightBtnState
     [
@@ -21,7 +23,7 @@ public sealed class SelectWindow : Window
 
     readonly OrderedDictionary<int, SkinIconInfo> roleIconInfos = [];
     int lastSelectRoleIndex = -1;
-    float curSelectCountDown;
+    float curSelectCountDown, m_untilRefused;
     int m_shownSeconds = -1;
 
     /// <summary>Key of the hero with whom the program was told to play: nobody is asked then.</summary>
@@ -88,6 +90,14 @@ public sealed class SelectWindow : Window
         Room.SendSelectHero(hero);
         OnSelectRole(hero, skin);
         RoleSelectManager.SelectRole(hero, skin);
+        m_untilRefused = AnswerTime;
+    }
+
+    void ChooseOwnHero()
+    {
+        if (roleIconInfos.Values.FirstOrDefault(static hero => hero.enable) is not { } own) return;
+        ClickHeroCard(own);
+        if (startHero != null) Room.SendReady(true);
     }
 
     protected override void OnClose()
@@ -145,9 +155,6 @@ public sealed class SelectWindow : Window
     {
         if (uid != NetManager.Instance.AccUid) return;
         ChangeFightBtnState(FightBtnState.CanReady);
-        if (lastSelectRoleIndex != hero) Mark(lastSelectRoleIndex, false);
-        Mark(hero, true);
-        lastSelectRoleIndex = hero;
         ShowRole(hero, Math.Max(1, skin));
     }
 
@@ -165,6 +172,12 @@ public sealed class SelectWindow : Window
 
     void ShowRole(int hero, int skin)
     {
+        if (lastSelectRoleIndex != hero)
+        {
+            Mark(lastSelectRoleIndex, false);
+            Mark(hero, true);
+            lastSelectRoleIndex = hero;
+        }
         heroGlance.Show(hero, skin);
         // The room repeats itself, and nobody is glad twice of the same choice.
         if (RoleShowManager.asked != (hero, skin, StageEntry)) RoleShowManager.CreateShowRole(hero, skin, StageEntry);
@@ -217,6 +230,7 @@ public sealed class SelectWindow : Window
 
     protected override void OnFrame()
     {
+        if (m_untilRefused > 0 && (m_untilRefused -= Time.Delta) <= 0 && Room.selfPlayerItemInRoom is { hero: < 0 }) ChooseOwnHero();
         curSelectCountDown = Math.Max(0, curSelectCountDown - Time.Delta);
         var seconds = (int)curSelectCountDown;
         if (seconds == m_shownSeconds) return;
