@@ -32,8 +32,8 @@ public sealed class AchievementTests : IDisposable
             _game.Advance(TestGame.FrameTime);
             return anna.State == BattleState.waitStop;
         });
-        _game.Until(() => (int)anna.Me!.QueryAttr("battleKills") == 12);
-        Assert.Equal((0, 1), ((int)ben.Me!.QueryAttr("battleKills"), (int)anna.Me!.QueryAttr("battleMvpTimes")));
+        _game.Until(() => (int)anna.Me!.QueryAttr("battleKills") == 12 && (int)anna.Me.QueryAttr("battleMvpTimes") == 1);
+        Assert.Equal(0, (int)ben.Me!.QueryAttr("battleKills"));
         foreach (var player in (TestPlayer[])[anna, ben]) player.Net.Sender.leaveBattle();
         _game.Until(() => anna.Room == null && ben.Room == null);
 
