@@ -160,7 +160,9 @@ public sealed class TeamTests : IDisposable
         Say(anna, "invite", "pal_1");
         _game.Until(() =>
         {
-            _game.Advance(50);
+            // Slower than messages travel: who is silent for long leaves his team.
+            Thread.Sleep(1);
+            _game.Advance(5);
             return Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue("team_rec", 1, 1);
         });
         var name = anna.Me!.QueryRecordGridValue("team_rec", 1, 2);
