@@ -11,7 +11,8 @@ public sealed partial class GameManager
         try
         {
             var safeData = ReadSafeData(content);
-            // Not built yet: the editions "velmo" and "tezar" get what their logins need.
+            // Not built yet: the edition "velmo" gets its "appId" and "appKey" from safeData[channel].
+            // Not built yet: the edition "tezar" gets what its login needs.
             RefreshUpdateUrl(safeData);
             return true;
         }

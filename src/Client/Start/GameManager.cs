@@ -32,6 +32,12 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     /// <summary>Takes the place of <see cref="gameApiUrl"/>: the program's start may know better than the build.</summary>
     public static string? startApiUrl { get; set; }
 
+    /// <summary>The channels whose players log in through another service.</summary>
+    public static readonly string[] editions = ["brisko", "pluvo", "tezar", "velmo"];
+
+    /// <summary>One of <see cref="editions"/>, which takes the place of the build's <see cref="channel"/> and its tag.</summary>
+    public static string? startEdition { get; set; }
+
     // ---- the run
 
     GameState m_curState;
@@ -58,9 +64,12 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public event Action? OnAppQuit;
     public event GameStateChangeEvent? OnGameStateChanged;
 
+    public bool IsEdition(string name) => channel.Equals(name, StringComparison.OrdinalIgnoreCase);
+
     protected override void OnStarted()
     {
         gameApiUrl = startApiUrl ?? gameApiUrl;
+        (channel, channelTag) = (startEdition ?? channel, startEdition ?? channelTag);
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");
         // Not built yet: crashes reach the developers only when players send them the log.

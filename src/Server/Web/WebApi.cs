@@ -32,7 +32,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             return Task.FromResult(Refuse("WrongClock", EnumResponseCode.TimeStampFailed));
         return request.Operation switch
         {
-            "QuerySafeData" => Task.FromResult<object>(new { res = 0, msg = "{}" }),
+            "QuerySafeData" => Task.FromResult(QuerySafeData(request)),
             "QueryCoverBroadCast" => Task.FromResult<object>(new { res = 0, items = lobby.Settings.News }),
             "GetWorld" => Task.FromResult(GetWorld()),
             "GetOuter" => Task.FromResult(GetOuter(request)),
