@@ -8,13 +8,11 @@ public sealed partial class GameManager
     [JsonIgnore] public BriskoManager? briskoManager { get; private set; }
     [JsonIgnore] public PluvoManager? pluvoManager { get; private set; }
 
-    public bool IsChannel(string name) => channel.Equals(name, StringComparison.OrdinalIgnoreCase);
-
     void AddChannelEdition()
     {
-        if (IsChannel("velmo")) Add<VelmoManager>();
-        else if (IsChannel("pluvo")) pluvoManager = Add<PluvoManager>();
-        else if (IsChannel("brisko")) briskoManager = Add<BriskoManager>();
+        if (IsEdition("velmo")) Add<VelmoManager>();
+        else if (IsEdition("pluvo")) pluvoManager = Add<PluvoManager>();
+        else if (IsEdition("brisko")) briskoManager = Add<BriskoManager>();
     }
 
     T Add<T>() where T : Component, new()

@@ -30,6 +30,8 @@ sealed partial class WebApi
         res = 0,
         items = from account in Accounts.FindByDevice(request.Device)
                 let login = account.Login
+                // Others come through their services.
+                where login.Phone == "" || IsPhone(login.Phone)
                 select new { accUid = account.Uid, account = login.Phone == "" ? account.Uid : "", phone = login.Phone, existPassword = login.Password != "", server = "" },
     };
 

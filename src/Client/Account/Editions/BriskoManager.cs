@@ -123,8 +123,12 @@ public sealed partial class BriskoManager : AndroidManager, IChannelEdition
     public void exitCallback(string text)
     {
         Logger.Debug("BriskoManager.exitCallback result:" + text);
-        if (IsOk(Read(text))) Quit();
-        else MessageBox.Show(result =>
+        if (IsOk(Read(text)))
+        {
+            Quit();
+            return;
+        }
+        MessageBox.Show(result =>
         {
             if (result == DialogResult.Yes) Quit();
         }, TextManager.GetText("tips"), TextManager.GetText("sure_quit_game"), MessageBoxButtons.YesNo);

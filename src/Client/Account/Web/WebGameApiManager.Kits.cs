@@ -4,8 +4,8 @@ namespace Skarn.Client;
 public sealed partial class WebGameApiManager
 {
     /// <summary>A name that nobody has yet becomes the player's.</summary>
-    public void KitLogin(Action<KitResponse>? action, string kit, string name, string password) =>
-        Query(action, "KitLogin", new("kit", kit), new("name", name), new("password", password));
+    public void KitLogin(Action<KitResponse>? action, string kit, string app, string name, string password) =>
+        Query(action, "KitLogin", new("kit", kit), new("app", app), new("name", name), new("password", password));
 
     /// <summary>Another session for who is still logged in.</summary>
     public void KitSession(Action<KitResponse>? action, string kit, string uid, string key) =>

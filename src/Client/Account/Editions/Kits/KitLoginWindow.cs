@@ -6,7 +6,7 @@ public sealed class KitLoginWindow : Window
     const string LastName = "KitName";
 
     Action<KitResponse> OnAnswer = null!;
-    string m_Kit = "";
+    string m_Kit = "", m_App = "";
 
     public Label title = null!;
     public InputField inputName = null!, inputPassword = null!;
@@ -21,10 +21,10 @@ public sealed class KitLoginWindow : Window
         btnCancel.onClick += () => Finish(new() { res = -1, msg = "" });
     }
 
-    public void Show(string kit, Action<KitResponse> onAnswer)
+    public void Show(string kit, string app, Action<KitResponse> onAnswer)
     {
-        (m_Kit, OnAnswer) = (kit, onAnswer);
-        title.text = TextManager.GetText($"Kit_{kit}");
+        (m_Kit, m_App, OnAnswer) = (kit, app, onAnswer);
+        title.text = TextManager.GetText(kit + "Login");
         inputName.text = SettingsStore.Current.GetText(LastName);
         inputPassword.text = "";
         Check();
@@ -42,7 +42,7 @@ public sealed class KitLoginWindow : Window
             if (box) box.Close();
             answer.msg = TextManager.GetText(answer.msg ?? "");
             Finish(answer);
-        }, m_Kit, inputName.text, LoginManager.Digest(inputPassword.text));
+        }, m_Kit, m_App, inputName.text, LoginManager.Digest(inputPassword.text));
     }
 
     void Finish(KitResponse answer)

@@ -4,10 +4,13 @@ namespace Skarn.Client;
 /// What the login services of other makers bring to a phone, played by this program: a window that asks who the player is, one that asks whether he
 /// wants to leave. Players stay logged in until they log out or the program ends.
 /// </summary>
-sealed class OutsideKit(string name)
+public sealed class OutsideKit(string name)
 {
     string m_Uid = "", m_Key = "";
     MessageBox? m_ExitBox;
+
+    /// <summary>Which game asks, for services that want to know.</summary>
+    public string app { get; set; } = "";
 
     static WebGameApiManager api => WebGameApiManager.Instance;
 
@@ -37,7 +40,7 @@ sealed class OutsideKit(string name)
     void Ask(Action<KitResponse> onAnswer)
     {
         Forget();
-        WindowDatabase.ShowWindow<KitLoginWindow>(window => window.Show(name, answer =>
+        WindowDatabase.ShowWindow<KitLoginWindow>(window => window.Show(name, app, answer =>
         {
             (m_Uid, m_Key) = (answer.uid, answer.key);
             onAnswer(answer);
@@ -60,6 +63,6 @@ sealed class OutsideKit(string name)
         m_ExitBox = MessageBox.Show(result =>
         {
             if (result == DialogResult.Yes && Application.IsRunning) onExit();
-        }, TextManager.GetText($"Kit_{name}"), TextManager.GetText("KitExit", TextManager.GetText($"Kit_{name}")), MessageBoxButtons.YesNo);
+        }, TextManager.GetText(name + "Login"), TextManager.GetText("KitExit", TextManager.GetText(name + "Login")), MessageBoxButtons.YesNo);
     }
 }

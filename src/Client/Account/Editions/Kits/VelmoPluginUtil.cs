@@ -8,13 +8,12 @@ sealed class VelmoPluginUtil
     const int Refused = -1, NotReady = -2, Cancelled = -12;
 
     readonly OutsideKit kit = new("velmo");
-    bool isReady;
 
-    public void VeInit(string appId, string appKey) => isReady = appId != "" && appKey != "";
+    public void VeInit(string appId, string appKey) => kit.app = $"{appId} {appKey}";
 
     public void VeLogin(string node)
     {
-        if (!isReady)
+        if (kit.app == "")
         {
             Answer(node, new { errCode = NotReady });
             return;
