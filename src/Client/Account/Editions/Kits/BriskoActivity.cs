@@ -20,7 +20,7 @@ sealed class BriskoActivity
 
     public void login() => kit.Login(answer => Answer(loginCallback, answer.res == 0
         ? (object)new { res = true, answer.uid, accessToken = answer.session, channel = "brisko", productId = "skarn", channelUid = answer.uid }
-        : new { res = false, message = answer.msg }));
+        : new { res = false, message = answer.msg == "" ? "" : "\n" + answer.msg }));
 
     public void logout() => kit.Logout(() => PhoneBridge.Answer(node, logoutCallback, ""));
 

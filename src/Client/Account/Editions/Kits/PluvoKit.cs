@@ -17,11 +17,16 @@ sealed class PluvoKit : IPluvoKit
         listener.onInitSuccess();
     }
 
-    public void Login() => kit.Login(answer =>
+    public void Login()
     {
-        if (answer.res == 0) listener.onLoginSuccess(answer.uid, "", answer.session, "");
-        else listener.onLoginFailed(answer.msg ?? "");
-    });
+        // Else nobody could change to another account before he is in the game.
+        kit.Forget();
+        kit.Login(answer =>
+        {
+            if (answer.res == 0) listener.onLoginSuccess(answer.uid, "", answer.session, "");
+            else listener.onLoginFailed(answer.msg is { Length: > 0 } reason ? reason : TextManager.GetText("KitCancelled"));
+        });
+    }
 
     public void Logout() => kit.Logout(listener.onLogoutSuccess);
     public void Exit() => kit.AskExit(listener.onExitSuccess);
