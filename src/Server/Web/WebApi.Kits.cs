@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Skarn.Server;
 
@@ -74,7 +73,7 @@ sealed partial class WebApi
     {
         try
         {
-            return JsonNode.Parse(session) is JsonObject values && values["accessToken"] is JsonValue token && token.TryGetValue(out string? text) ? text : "";
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(session)?.GetValueOrDefault("accessToken") ?? "";
         }
         catch (JsonException)
         {
