@@ -52,9 +52,10 @@ public sealed class OutsideKit(string name)
 
     public void Logout(Action onDone)
     {
-        // Also when the service does not hear it: nobody else can use what is forgotten here.
-        api.KitLogout(_ => onDone(), name, m_Uid, m_Key);
+        // Nobody waits for the service: what is forgotten here is of no use any more.
+        if (m_Key != "") api.KitLogout(null, name, m_Uid, m_Key);
         Forget();
+        onDone();
     }
 
     public void AskExit(Action onExit)
