@@ -12,7 +12,7 @@ public sealed partial class GameManager
         {
             var safeData = ReadSafeData(content);
             // Not built yet: the edition "velmo" gets its "appId" and "appKey" from safeData[channel].
-            // Not built yet: the edition "tezar" gets what its login needs.
+            if (IsEdition("tezar")) TezarLoginHelper.Instance.Init(safeData[channel]["gameId"]);
             RefreshUpdateUrl(safeData);
             return true;
         }
