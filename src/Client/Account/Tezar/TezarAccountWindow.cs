@@ -9,6 +9,8 @@ public abstract class TezarAccountWindow : Window
 
     protected static TezarLoginHelper helper => TezarLoginHelper.Instance;
 
+    protected override void OnInit() => pageContainer.onCurrentPageChanged += static page => page?.control?.Node.Get<TezarForm>()?.Begin();
+
     /// <summary>The player goes on where he was the last time.</summary>
     protected void ShowPage() => pageContainer.currentPageIndex = helper.loginInfo.loginType == LoginType.smscode ? 1 : 0;
 

@@ -12,6 +12,7 @@ public sealed class TezarEditPasswordWindow : TezarAccountWindow
 
     protected override void OnInit()
     {
+        base.OnInit();
         formPassword.Connect(SmsCodePurpose.editpassword, () =>
             helper.TezarEditPassword(formPassword.account, formPassword.oldPassword, formPassword.password, OnChanged()));
         formSmsCode.Connect(SmsCodePurpose.editpassword, () =>

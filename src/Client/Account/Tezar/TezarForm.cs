@@ -41,5 +41,6 @@ public sealed class TezarForm : Component
         Check();
     }
 
-    protected override void OnEnabled() => Array.Find(m_Inputs, static input => input.text == "")?.Activate();
+    /// <summary>The keyboard writes into the first field that is still empty.</summary>
+    public void Begin() => Array.Find(m_Inputs, static input => input.text == "")?.Activate();
 }

@@ -12,6 +12,7 @@ public sealed class TezarLoginWindow : TezarAccountWindow
 
     protected override void OnInit()
     {
+        base.OnInit();
         formPasswordLogin.Connect(SmsCodePurpose.login, LoginByAccountPassword);
         formSmsCodeLogin.Connect(SmsCodePurpose.login, LoginBySmsCode);
         btnRegister.onClick += () => GoOn(OnRegister);

@@ -12,6 +12,7 @@ public sealed class TezarRegWindow : TezarAccountWindow
 
     protected override void OnInit()
     {
+        base.OnInit();
         formAccountReg.Connect(SmsCodePurpose.reg, RegByAccountPassword);
         formPhoneReg.Connect(SmsCodePurpose.reg, RegByPhone);
         btnCancel.onClick += () => GoOn(OnCancel);
