@@ -1,7 +1,7 @@
 using System.Net;
 using System.Security.Cryptography;
-using Microsoft.Data.Sqlite;
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server;
 
@@ -60,9 +60,9 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
             "user/password/ticket/update" => await ChangePassword(request),
             "user/password/phone/send/message" => await SendCode(request, "editpassword"),
             "user/password/phone/check/code" => await ChangePasswordWithCode(request),
-            "user/phone/check" => await BeginBinding(request, "bindphone"),
+            "user/phone/check" => await BeginPhone(request),
             "user/phone/add" => await Bind(request, "bindphone", "phone"),
-            "user/account/check" => await BeginBinding(request, "bindaccount"),
+            "user/account/check" => await BeginAccount(request),
             "user/account/add" => await Bind(request, "bindaccount", "account"),
             _ => Refuse("ServerRefuses"),
         };
@@ -154,17 +154,22 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
 
     // ---- a second name for an account
 
-    async Task<object> BeginBinding(TezarRequest request, string purpose)
+    async Task<object> BeginPhone(TezarRequest request)
     {
-        var (account, phone) = (request["account"], request["mobile"]);
-        string? player, problem = "PhoneUnknown";
-        if (purpose == "bindphone") (player, problem) = await Check(request, request["password"]);
-        else if (!IsAccount(account)) return Refuse("TezarWrongAccount");
-        else if (_players.Find(account) != null) return Refuse("TezarAccountTaken");
-        else player = _players.Find(phone)?.Id;
-        if (player == null) return Refuse(problem);
-        return await SendCode(request, purpose, () => _bindings[(purpose, phone)] = (player, purpose == "bindphone" ? phone : account));
+        var (player, problem) = await Check(request, request["password"]);
+        return player == null ? Refuse(problem) : await BeginBinding(request, "bindphone", player, request["mobile"]);
     }
+
+    async Task<object> BeginAccount(TezarRequest request)
+    {
+        if (!IsAccount(request["account"])) return Refuse("TezarWrongAccount");
+        if (!MayAsk(request)) return Refuse("TooManyAttempts");
+        if (_players.Find(request["account"]) != null) return Refuse("TezarAccountTaken");
+        return _players.Find(request["mobile"]) is { } player ? await BeginBinding(request, "bindaccount", player.Id, request["account"]) : Refuse("PhoneUnknown");
+    }
+
+    Task<object> BeginBinding(TezarRequest request, string purpose, string player, string name) =>
+        SendCode(request, purpose, () => _bindings[(purpose, request["mobile"])] = (player, name));
 
     async Task<object> Bind(TezarRequest request, string purpose, string kind)
     {
