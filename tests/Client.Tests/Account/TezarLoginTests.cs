@@ -75,6 +75,7 @@ public sealed class TezarLoginTests : IDisposable
         var saved = TezarLoginHelper.Instance.loginInfo;
         Assert.Equal(("Carla", "uid", "token"), (saved.account, saved.accUid, saved.token));
 
+        _client.StepUntil(() => _web.Operations.EndsWith("QueryNickName"));
         var asked = _web.Asked.Length;
         _web.Answers["TokenLogin"] = LoggedIn.Replace("uid\"", "other\"").Replace("\"token\" }", "\"next\" }");
         _client.Game.ChangeState(GameState.Update);
