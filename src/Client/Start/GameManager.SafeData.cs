@@ -12,7 +12,7 @@ public sealed partial class GameManager
         {
             var safeData = ReadSafeData(content);
             if (IsEdition("velmo")) Node.Get<VelmoManager>()!.Init(safeData[channel]["appId"], safeData[channel]["appKey"]);
-            // Not built yet: the edition "tezar" gets what its login needs.
+            if (IsEdition("tezar")) TezarLoginHelper.Instance.Init(safeData[channel]["gameId"]);
             RefreshUpdateUrl(safeData);
             return true;
         }

@@ -24,6 +24,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public string updateUrl = "";
     public string channel = "内部测试";
     public string channelTag = "内部测试";
+    /// <summary>Where players of the edition "tezar" have their accounts. Without it the game's own server stands in for that service.</summary>
+    public string tezarApiUrl = "";
     /// <summary>How long a lost lobby connection is tried again, in seconds.</summary>
     public int reconnectTimeInHall = 5;
     public int reconnectTimeInBattle = 30;

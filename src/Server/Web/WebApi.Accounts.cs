@@ -12,7 +12,7 @@ sealed partial class WebApi
 
     AccountStore Accounts => lobby.Accounts;
 
-    static bool IsPhone(string phone) => phone.Length == PhoneDigits && phone.All(char.IsAsciiDigit);
+    public static bool IsPhone(string phone) => phone.Length == PhoneDigits && phone.All(char.IsAsciiDigit);
 
     static string Household(WebRequest request) => $"{Allowance.Household(request.Address)}";
 
