@@ -60,7 +60,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     protected override void OnStarted()
     {
-        gameApiUrl = startApiUrl ?? gameApiUrl;
+        // The same service offers the content of its version.
+        if (startApiUrl is { } server) (gameApiUrl, dlcUrl) = (server, server + "/content");
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");
         // Not built yet: crashes reach the developers only when players send them the log.

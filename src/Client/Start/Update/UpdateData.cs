@@ -78,16 +78,7 @@ public sealed class UpdateData : BindableDataProvider
         SetProgress(0);
         SetContent("检查更新...");
         var game = GameManager.Instance;
-        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(game.dlcUrl));
-        while (update is { IsDone: false })
-        {
-            if (DlcManager.NeedDownLoad)
-            {
-                SetContent($"下载更新 {DlcManager.GetLoadTotalSize()} MB...");
-                DlcManager.ReadyDownLoad = true;
-            }
-            yield return null;
-        }
+        yield return CoroutineHandler.StartStaticCoroutine(UpdateContent(game.dlcUrl));
         game.clientResVersion = DlcManager.curVersion;
         game.NewestResourcesVersion = DlcManager.targetVersionInfo.resVersion;
         if (DlcManager.HasUpdated && tablesLoaded)
@@ -104,6 +95,41 @@ public sealed class UpdateData : BindableDataProvider
         SetPass();
         if (DlcManager.NeedReInstallApp) EndAfter(TextManager.GetText("NeedReInstallApp", Application.Version, DlcManager.targetVersionInfo.clientVersion), GetNewestApp);
         else game.ChangeState(GameState.Login);
+    }
+
+    /// <summary>Until it has worked or the player wants to go on without it.</summary>
+    static Steps UpdateContent(string url)
+    {
+        UpdateWindow? window = null;
+        // Who has said on the command line where he wants to go is not kept waiting.
+        var isWanted = LoginWindow.lobbyEntry != null;
+        do
+        {
+            var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(url))!;
+            while (!update.IsDone)
+            {
+                if (DlcManager.NeedDownLoad)
+                {
+                    if (!window) yield return CoroutineHandler.StartStaticCoroutine(LoadWindow());
+                    if (!window || isWanted) DlcManager.ReadyDownLoad = true;
+                }
+                yield return null;
+            }
+            if (!DlcManager.UpdateError) break;
+            if (!window) yield return CoroutineHandler.StartStaticCoroutine(LoadWindow());
+            while (window is { TriesAgain: null }) yield return null;
+            isWanted = true;
+        }
+        while (window is { TriesAgain: true });
+        window?.Close();
+
+        // The texts of the content that is here: the tables follow only when it is known which.
+        Steps LoadWindow()
+        {
+            yield return CoroutineHandler.StartStaticCoroutine(TextManager.LoadDatabase());
+            yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindow(nameof(UpdateWindow), loaded => window = loaded as UpdateWindow));
+            window?.Show();
+        }
     }
 
     Steps AsyncLoad()
