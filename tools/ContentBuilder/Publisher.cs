@@ -5,7 +5,7 @@ using Skarn.Client;
 namespace Skarn.ContentBuilder;
 
 /// <summary>Makes built bundles a version that clients can update to: a folder for any web server.</summary>
-sealed class Publisher(string bundles, string target)
+public sealed class Publisher(string bundles, string target)
 {
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 

@@ -80,8 +80,9 @@ static class Download
             }
             catch (Exception e) when (e is HttpRequestException or InvalidDataException)
             {
-                if (!(received?.Invoke() > before) && tries++ == MaxTries) throw;
                 Logger.Warning($"下载失败 !!!! (错误信息: {e.Message})");
+                if (received?.Invoke() > before) continue;
+                if (tries++ == MaxTries) throw;
             }
             await Task.Delay(Pause);
         }

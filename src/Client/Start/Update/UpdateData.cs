@@ -38,6 +38,7 @@ public sealed class UpdateData : BindableDataProvider
 
     string m_Content = "";
     float m_Current, m_Passed;
+    UpdateWindow? window;
 
     int progress => (int)((m_Passed + m_Current) / m_Total * 100);
 
@@ -48,12 +49,21 @@ public sealed class UpdateData : BindableDataProvider
         _ => "",
     };
 
+    public override bool GetBool(string key) => key == "IsAsking" && window;
+
     public override int GetInt(string key) => key switch
     {
         "Progress" => progress,
         "Full" => 100,
         _ => 0,
     };
+
+    /// <summary>The scene's own bar makes room for it.</summary>
+    void SetWindow(UpdateWindow? value)
+    {
+        window = value;
+        SetChanged("IsAsking");
+    }
 
     void SetContent(string text)
     {
@@ -98,9 +108,8 @@ public sealed class UpdateData : BindableDataProvider
     }
 
     /// <summary>Until it has worked or the player wants to go on without it.</summary>
-    static Steps UpdateContent(string url)
+    Steps UpdateContent(string url)
     {
-        UpdateWindow? window = null;
         // Who has said on the command line where he wants to go is not kept waiting.
         var isWanted = LoginWindow.lobbyEntry != null;
         do
@@ -122,12 +131,13 @@ public sealed class UpdateData : BindableDataProvider
         }
         while (window is { TriesAgain: true });
         window?.Close();
+        SetWindow(null);
 
         // The texts of the content that is here: the tables follow only when it is known which.
         Steps LoadWindow()
         {
             yield return CoroutineHandler.StartStaticCoroutine(TextManager.LoadDatabase());
-            yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindow(nameof(UpdateWindow), loaded => window = loaded as UpdateWindow));
+            yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindow(nameof(UpdateWindow), loaded => SetWindow(loaded as UpdateWindow)));
             window?.Show();
         }
     }

@@ -42,7 +42,8 @@ public sealed class UpdateWindow : Window
         content.text = total > 0 ? TextManager.GetText("NewContentProgress", $"{loaded:0.0}", $"{total:0.0}") : TextManager.GetText("waitLoading");
         bar.value = total > 0 ? loaded / total : 0;
         percentage.text = $"{(int)(bar.value * 100)}%";
-        // The hero's feet are in the middle of the picture.
-        runner.left = bar.value * bar.Get<Rect>()!.size.X - runner.width / 2;
+        // The hero's feet are in the middle of the picture, and what he carries stays in the window.
+        var way = bar.Get<Rect>()!.size.X;
+        runner.left = Math.Min(bar.value * way, way - 64) - runner.width / 2;
     }
 }
