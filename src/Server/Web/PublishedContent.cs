@@ -77,7 +77,7 @@ sealed class PublishedContent(string folder)
             return 0;
         }
 
-        static int Read(string file) => JsonSerializer.Deserialize<VersionInfo>(File.ReadAllBytes(file))!.resVersion;
+        static int Read(string file) => JsonSerializer.Deserialize<VersionInfo>(File.ReadAllBytes(file))?.resVersion ?? 0;
     }
 
     sealed record VersionInfo(int resVersion);
