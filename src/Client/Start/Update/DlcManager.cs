@@ -222,7 +222,9 @@ public static class DlcManager
         {
             Directory.CreateDirectory(WaitingFolder);
             // What was begun for another version.
-            foreach (var file in Directory.GetFiles(WaitingFolder, "*", SearchOption.AllDirectories).Except(m_dlcDownloads.Select(static download => Path.GetFullPath(download.FilePath)))) File.Delete(file);
+            var begun = m_dlcDownloads.Select(static download => Path.GetFullPath(download.FilePath)).ToHashSet();
+            foreach (var file in Directory.GetFiles(Path.GetFullPath(WaitingFolder), "*", SearchOption.AllDirectories))
+                if (!begun.Contains(file)) File.Delete(file);
             await ForEachDownload(static download => download.Load());
             var manifest = Path.Combine(WaitingFolder, "manifest");
             await File.WriteAllBytesAsync(manifest, manifestFile);
