@@ -49,6 +49,7 @@ sealed class Lobby
         Seasons = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
+        NewContent = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -82,6 +83,8 @@ sealed class Lobby
     public Chat Chat { get; }
 
     public Papers Papers { get; }
+
+    public NewContent NewContent { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -117,6 +120,7 @@ sealed class Lobby
         ComputerFriends.Update();
         Seasons.Update();
         Chat.Update();
+        NewContent.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
@@ -216,6 +220,7 @@ sealed class Lobby
         player.Connection = connection;
         player.Device = device;
         player.ResVersion = resVersion;
+        NewContent.Greet(player);
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(LocalTime);
