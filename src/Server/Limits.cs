@@ -26,6 +26,9 @@ public sealed record Limits
 
     public int StrangerMessageLength { get; init; } = 0x1000;
 
+    /// <summary>Finished battles, to be played again. A hundred need some 20 MB.</summary>
+    public int KeptBattles { get; init; } = 1000;
+
     // ---- of the web service. What is allowed "at once" comes back one by one.
 
     /// <summary>At a time.</summary>
@@ -38,6 +41,9 @@ public sealed record Limits
 
     /// <summary>The same for the log of a client, packed.</summary>
     public int LogLength { get; init; } = 0x80000;
+
+    /// <summary>The same for what a client has found out about a battle.</summary>
+    public int PlayInfoLength { get; init; } = 0x100000;
 
     /// <summary>Wrong passwords and codes for an account at once, then one a minute.</summary>
     public int Mistakes { get; init; } = 10;

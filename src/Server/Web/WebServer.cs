@@ -18,6 +18,9 @@ sealed class WebServer : IDisposable
     /// <summary>The answer to a body that was sent to a path, if the sender deserves one.</summary>
     public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body);
 
+    /// <summary>The file at a path, if there is one for who asks.</summary>
+    public delegate Task<byte[]?> Fetch(string path, IPAddress address);
+
     sealed record Visitor(Socket Socket, IPAddress Address)
     {
         /// <summary>Now it is our turn.</summary>
@@ -28,6 +31,7 @@ sealed class WebServer : IDisposable
 
     readonly Limits _limits;
     readonly Answer _answer;
+    readonly Fetch _fetch;
     readonly Allowance _newcomers;
     readonly TcpListener _listener;
     readonly CancellationTokenSource _ends = new();
@@ -35,9 +39,9 @@ sealed class WebServer : IDisposable
     /// <summary>The first came first.</summary>
     readonly List<Visitor> _visitors = [];
 
-    public WebServer(IPAddress address, int port, Limits limits, TimeProvider clock, Answer answer)
+    public WebServer(IPAddress address, int port, Limits limits, TimeProvider clock, Answer answer, Fetch fetch)
     {
-        (_limits, _answer) = (limits, answer);
+        (_limits, _answer, _fetch) = (limits, answer, fetch);
         _newcomers = new(clock, limits.AddressConnections, limits.ConnectionPause);
         _listener = new(address, port);
         _listener.Start();
@@ -98,16 +102,15 @@ sealed class WebServer : IDisposable
         try
         {
             using var stream = new NetworkStream(visitor.Socket, ownsSocket: true);
-            var (status, text) = ("200 OK", "");
+            var (status, body) = ("200 OK", Array.Empty<byte>());
             try
             {
-                text = await Hear(visitor, stream, patience.Token);
+                body = await Hear(visitor, stream, patience.Token);
             }
             catch (Refusal refusal)
             {
                 status = refusal.Message;
             }
-            var body = Encoding.UTF8.GetBytes(text);
             var head = $"HTTP/1.1 {status}\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
             await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], patience.Token);
         }
@@ -125,7 +128,7 @@ sealed class WebServer : IDisposable
         }
     }
 
-    async Task<string> Hear(Visitor visitor, NetworkStream stream, CancellationToken patience)
+    async Task<byte[]> Hear(Visitor visitor, NetworkStream stream, CancellationToken patience)
     {
         var buffer = new byte[HeadLength];
         var (count, end) = (0, -1);
@@ -136,9 +139,15 @@ sealed class WebServer : IDisposable
             count += more;
         }
         var lines = Encoding.ASCII.GetString(buffer, 0, end).Split("\r\n");
+        var address = ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address;
+        if (lines[0].Split(' ') is ["GET", var file, _])
+        {
+            visitor.IsHeard = true;
+            return await _fetch(file, address).WaitAsync(patience) ?? throw new Refusal("404 Not Found");
+        }
         if (lines[0].Split(' ') is not ["POST", var path, _]) throw new Refusal("405 Method Not Allowed");
         if (!int.TryParse(Find("Content-Length"), out var length) || length < 0) throw new Refusal("411 Length Required");
-        if (length > (path.EndsWith("/UploadClientLog") ? _limits.LogLength : _limits.WebRequestLength)) throw new Refusal("413 Content Too Large");
+        if (length > MostOf(path)) throw new Refusal("413 Content Too Large");
 
         var body = new byte[length];
         var start = buffer.AsSpan(end + HeadEnd.Length, Math.Min(length, count - end - HeadEnd.Length));
@@ -148,11 +157,18 @@ sealed class WebServer : IDisposable
 
         // Others may see this machine at another address than it sees itself.
         var server = IPEndPoint.TryParse(Find("Host"), out var host) ? host.Address : ((IPEndPoint)visitor.Socket.LocalEndPoint!).Address;
-        return await _answer(path, ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience);
+        return Encoding.UTF8.GetBytes(await _answer(path, address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience));
 
         string Find(string header) =>
             lines.Skip(1).FirstOrDefault(line => line.StartsWith(header + ":", StringComparison.OrdinalIgnoreCase))?[(header.Length + 1)..].Trim() ?? "";
     }
+
+    int MostOf(string path) => path[(path.LastIndexOf('/') + 1)..] switch
+    {
+        "UploadClientLog" => _limits.LogLength,
+        "UploadBattlePlayInfo" => _limits.PlayInfoLength,
+        _ => _limits.WebRequestLength,
+    };
 
     public void Dispose()
     {
