@@ -67,8 +67,13 @@ public sealed class PlayBattleWindow : Window
 
     void Download()
     {
-        if (downloadUrlInput.text == "") MessageBox.Show(null, TextManager.GetText("Tips"), TextManager.GetText("request_battle_data_download"));
-        else mBattleLoader.Download(downloadUrlInput.text.Trim(), ShowDownloaded);
+        if (downloadUrlInput.text == "")
+        {
+            MessageBox.Show(null, TextManager.GetText("Tips"), TextManager.GetText("request_battle_data_download"));
+            return;
+        }
+        infoText.text = "";
+        mBattleLoader.Download(downloadUrlInput.text.Trim(), ShowDownloaded);
     }
 
     void ShowDownloaded(bool ok, string message)
@@ -92,7 +97,7 @@ public sealed class PlayBattleWindow : Window
                 mBattleLoader.Resume(PauseFrame);
                 break;
             default:
-                if (!mBattleLoader.Play(PauseFrame) && !mBattleLoader.isPlaying) MessageBox.Show(null, TextManager.GetText("Tips"), TextManager.GetText("CannotReplay"));
+                if (!mBattleLoader.Play(PauseFrame) && mBattleLoader is { battleData: not null, isPlaying: false }) MessageBox.Show(null, TextManager.GetText("Tips"), TextManager.GetText("CannotReplay"));
                 break;
         }
     }
