@@ -103,6 +103,6 @@ public sealed class ReplayTests : IDisposable
             Upload("anna", uid, ""), Upload("anna", uid, Digests("abcd")[35..]), Upload("anna", uid, "0:x"), Upload("anna", uid, "x", "else"),
         ];
         Assert.All(refused, static answer => Assert.Contains("ServerRefuses", answer));
-        Assert.Equal("", Upload("anna", uid, new string('x', 500_000), "frameInfo"));
+        Assert.Equal("", Upload("anna", uid, new string('x', 200_000), "frameInfo"));
     }
 }

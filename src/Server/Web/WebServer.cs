@@ -165,8 +165,7 @@ sealed class WebServer : IDisposable
 
     int MostOf(string path) => path[(path.LastIndexOf('/') + 1)..] switch
     {
-        "UploadClientLog" => _limits.LogLength,
-        "UploadBattlePlayInfo" => _limits.PlayInfoLength,
+        "UploadClientLog" or "UploadBattlePlayInfo" => _limits.LogLength,
         _ => _limits.WebRequestLength,
     };
 

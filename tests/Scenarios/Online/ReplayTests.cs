@@ -1,14 +1,30 @@
+using System.Collections.Concurrent;
+using Skarn.Foundation;
 using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Scenarios;
 
 /// <summary>A battle that is over, played again by those who fought in it.</summary>
-public sealed class ReplayTests : IDisposable
+public sealed class ReplayTests : ILogger, IDisposable
 {
+    /// <summary>The server's: players have logs of their own.</summary>
+    readonly ConcurrentQueue<string> _warnings = [];
     readonly OnlineGame _game = new(BattleType.VantriCamp, NetType.Udp, seconds: 15);
 
-    public void Dispose() => _game.Dispose();
+    public ReplayTests() => Logger.SetLogger(this);
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Logger.SetLogger(null);
+    }
+
+    void ILogger.Debug(object? message) { }
+    void ILogger.Warning(object? message) => _warnings.Enqueue($"{message}");
+    void ILogger.Error(object? message) => _warnings.Enqueue($"{message}");
+    void ILogger.Exception(Exception e) => _warnings.Enqueue($"{e}");
+    void ILogger.Assert(bool condition, string message) { }
 
     void OpenAndLoad(OnlineGame.Seat seat)
     {
@@ -78,8 +94,10 @@ public sealed class ReplayTests : IDisposable
         bob.Game.CloseReplay();
         Assert.False(ann.Game.HasEngine || bob.Game.HasEngine);
         ann.Game.AskToReplay("Bob", url, 50);
-        _game.Until(() => bob.Game.HasEngine);
+        _game.Until(() => _warnings.Any(static line => line.StartsWith("Bob answers True, 当前帧:50\n")));
         _game.Until(() => !bob.Game.HasEngine);
+        ann.Game.AskToReplay("Bob", url.Replace(".battle", ""), -1);
+        _game.Until(() => _warnings.Any(static line => line.StartsWith("Bob answers False, ") && line.Contains("404")));
         Assert.Empty(_game.Errors);
     }
 }

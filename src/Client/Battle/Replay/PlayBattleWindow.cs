@@ -52,7 +52,7 @@ public sealed class PlayBattleWindow : Window
         mBattleLoader.OnCurrentFrameChanged += ShowFrame;
 
         playInfoTypeBox.options = [.. InfoTypes.Select(static type => $"{type}")];
-        playInfoTypeBox.interactable = playInfoSecondBox.interactable = progressSlider.interactable = false;
+        playInfoTypeBox.interactable = playInfoSecondBox.interactable = false;
         KeepDigests(genFrameMd5Toggle.isOn);
         // What testers mostly want to see again.
         if (NetBattleInfo.Instance?.GetHistoryItems() is [var last, ..]) downloadUrlInput.text = $"{WebGameApiManager.GameApiUrl.TrimEnd('/')}/{last.battleUid}.battle";
