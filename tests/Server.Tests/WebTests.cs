@@ -34,7 +34,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Theory]
-    [InlineData("GET / HTTP/1.1\r\n\r\n", "HTTP/1.1 404 Not Found")]
+    [InlineData("GET / HTTP/1.1\r\n\r\n", "HTTP/1.1 405 Method Not Allowed")]
     [InlineData("nonsense\r\n\r\n", "HTTP/1.1 405 Method Not Allowed")]
     [InlineData("POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n", "HTTP/1.1 411 Length Required")]
     [InlineData("POST / HTTP/1.1\r\nContent-Length: -1\r\n\r\n", "HTTP/1.1 411 Length Required")]

@@ -7,7 +7,7 @@ namespace Skarn.Server;
 // Battles that are over, for those who took part and for game masters.
 sealed partial class WebApi
 {
-    const string BattleFile = ".battle";
+    public const string BattleFile = ".battle";
 
     [GeneratedRegex("^([0-9]+):[0-9a-f]{32}$")]
     static partial Regex DigestLine { get; }
@@ -15,7 +15,7 @@ sealed partial class WebApi
     /// <summary>"…/UID.battle" is the stored battle. As a mere address shows nothing of who asks, he must be in the lobby from there.</summary>
     public async Task<byte[]?> Fetch(string path, IPAddress address)
     {
-        if (!path.EndsWith(BattleFile) || lobby.Battles.Read(path[(path.LastIndexOf('/') + 1)..^BattleFile.Length]) is not { } file) return null;
+        if (lobby.Battles.Read(path[(path.LastIndexOf('/') + 1)..^BattleFile.Length]) is not { } file) return null;
         var askers = await lobby.Ask(() => lobby.Players.Where(player => IsAt(player, address)).Select(static player => (player.Uid, player.Account.IsGameMaster)).ToArray());
         var battle = BattleData.Load(file);
         return Array.Exists(askers, asker => asker.IsGameMaster || TookPart(battle, asker.Uid)) ? file : null;

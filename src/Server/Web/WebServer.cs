@@ -18,7 +18,7 @@ sealed class WebServer : IDisposable
     /// <summary>The answer to a body that was sent to a path, if the sender deserves one.</summary>
     public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body);
 
-    /// <summary>The file at a path, if there is one for who asks.</summary>
+    /// <summary>The stored battle at a path, if there is one for who asks.</summary>
     public delegate Task<byte[]?> Fetch(string path, IPAddress address);
 
     sealed record Visitor(Socket Socket, IPAddress Address)
@@ -140,13 +140,14 @@ sealed class WebServer : IDisposable
         }
         var lines = Encoding.ASCII.GetString(buffer, 0, end).Split("\r\n");
         var address = ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address;
-        if (lines[0].Split(' ') is ["GET", var file, _])
+        if (lines[0].Split(' ') is ["GET", var file, _] && file.EndsWith(WebApi.BattleFile))
         {
             visitor.IsHeard = true;
             return await _fetch(file, address).WaitAsync(patience) ?? throw new Refusal("404 Not Found");
         }
-        if (lines[0].Split(' ') is not ["POST", var path, _]) throw new Refusal("405 Method Not Allowed");
-        if (!int.TryParse(Find("Content-Length"), out var length) || length < 0) throw new Refusal("411 Length Required");
+        if (lines[0].Split(' ') is not [var method, var path, _] || !(method == "POST" || (method == "GET" && path.StartsWith(TezarService.Root)))) throw new Refusal("405 Method Not Allowed");
+        var length = 0;
+        if (method == "POST" && (!int.TryParse(Find("Content-Length"), out length) || length < 0)) throw new Refusal("411 Length Required");
         if (length > MostOf(path)) throw new Refusal("413 Content Too Large");
 
         var body = new byte[length];
