@@ -96,7 +96,7 @@ public sealed class ReplayTests : ILogger, IDisposable
         ann.Game.AskToReplay("Bob", url, 50);
         _game.Until(() => _warnings.Any(static line => line.StartsWith("Bob answers True, 当前帧:50\n")));
         _game.Until(() => !bob.Game.HasEngine);
-        ann.Game.AskToReplay("Bob", url.Replace(".battle", ""), -1);
+        ann.Game.AskToReplay("Bob", url.Replace(record.uid, new string('0', 32)), -1);
         _game.Until(() => _warnings.Any(static line => line.StartsWith("Bob answers False, ") && line.Contains("404")));
         Assert.Empty(_game.Errors);
     }
