@@ -37,12 +37,12 @@ sealed class Lobby
         Teams = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
-        Files = files;
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
         Papers = new(files, clock);
+        Battles = new(files, settings.Limits.KeptBattles);
         Sociality = new(this, clock);
         Watching = new(this);
         Letters = new(this);
@@ -58,7 +58,7 @@ sealed class Lobby
 
     public AccountStore Accounts { get; }
 
-    public FileStore Files { get; }
+    public BattleArchive Battles { get; }
 
     public Codec Codec { get; }
 

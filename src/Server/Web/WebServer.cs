@@ -15,6 +15,9 @@ sealed class WebServer : IDisposable
     /// <summary>The answer to a body that was sent to a path, if the sender deserves one.</summary>
     public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body);
 
+    /// <summary>The stored battle at a path, if there is one for who asks.</summary>
+    public delegate Task<byte[]?> Fetch(string path, IPAddress address);
+
     sealed record Visitor(Socket Socket, IPAddress Address)
     {
         /// <summary>Now it is our turn.</summary>
@@ -23,6 +26,7 @@ sealed class WebServer : IDisposable
 
     readonly Limits _limits;
     readonly Answer _answer;
+    readonly Fetch _fetch;
     readonly PublishedContent? _content;
     readonly Allowance _newcomers;
     readonly TcpListener _listener;
@@ -31,9 +35,9 @@ sealed class WebServer : IDisposable
     /// <summary>The first came first.</summary>
     readonly List<Visitor> _visitors = [];
 
-    public WebServer(IPAddress address, int port, Limits limits, TimeProvider clock, Answer answer, PublishedContent? content)
+    public WebServer(IPAddress address, int port, Limits limits, TimeProvider clock, Answer answer, Fetch fetch, PublishedContent? content)
     {
-        (_limits, _answer, _content) = (limits, answer, content);
+        (_limits, _answer, _fetch, _content) = (limits, answer, fetch, content);
         _newcomers = new(clock, limits.AddressConnections, limits.ConnectionPause);
         _listener = new(address, port);
         _listener.Start();
@@ -94,7 +98,7 @@ sealed class WebServer : IDisposable
         try
         {
             using var stream = new NetworkStream(visitor.Socket, ownsSocket: true);
-            var (status, text) = ("200 OK", "");
+            var (status, body) = ("200 OK", Array.Empty<byte>());
             try
             {
                 var head = await WebHead.Read(stream, patience.Token);
@@ -104,13 +108,12 @@ sealed class WebServer : IDisposable
                     patience.CancelAfter(Patience);
                     head = await WebHead.Read(stream, patience.Token);
                 }
-                text = await Hear(visitor, stream, head, patience.Token);
+                body = await Hear(visitor, stream, head, patience.Token);
             }
             catch (WebRefusal refusal)
             {
                 status = refusal.Message;
             }
-            var body = Encoding.UTF8.GetBytes(text);
             var start = $"HTTP/1.1 {status}\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
             await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(start), .. body], patience.Token);
         }
@@ -128,13 +131,19 @@ sealed class WebServer : IDisposable
         }
     }
 
-    async Task<string> Hear(Visitor visitor, NetworkStream stream, WebHead head, CancellationToken patience)
+    async Task<byte[]> Hear(Visitor visitor, NetworkStream stream, WebHead head, CancellationToken patience)
     {
+        var address = ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address;
+        if (head.Method == "GET" && head.Path.EndsWith(WebApi.BattleFile))
+        {
+            visitor.IsHeard = true;
+            return await _fetch(head.Path, address).WaitAsync(patience) ?? throw new WebRefusal("404 Not Found");
+        }
         var hasBody = head.Method == "POST";
         if (!hasBody && !(head.Method == "GET" && head.Path.StartsWith(TezarService.Root))) throw new WebRefusal("405 Method Not Allowed");
         var length = 0;
         if (hasBody && (!int.TryParse(head["Content-Length"], out length) || length < 0)) throw new WebRefusal("411 Length Required");
-        if (length > (head.Path.EndsWith("/UploadClientLog") ? _limits.LogLength : _limits.WebRequestLength)) throw new WebRefusal("413 Content Too Large");
+        if (length > MostOf(head.Path)) throw new WebRefusal("413 Content Too Large");
 
         var body = new byte[length];
         var start = head.Rest[..Math.Min(length, head.Rest.Length)];
@@ -144,8 +153,14 @@ sealed class WebServer : IDisposable
 
         // Others may see this machine at another address than it sees itself.
         var server = IPEndPoint.TryParse(head["Host"], out var host) ? host.Address : ((IPEndPoint)visitor.Socket.LocalEndPoint!).Address;
-        return await _answer(head.Path, ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience);
+        return Encoding.UTF8.GetBytes(await _answer(head.Path, address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience));
     }
+
+    int MostOf(string path) => path[(path.LastIndexOf('/') + 1)..] switch
+    {
+        "UploadClientLog" or "UploadBattlePlayInfo" => _limits.LogLength,
+        _ => _limits.WebRequestLength,
+    };
 
     public void Dispose()
     {
