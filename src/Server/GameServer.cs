@@ -40,7 +40,7 @@ public sealed class GameServer : IDisposable
         _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
         if (settings.Keys is not { } keys) return;
         _api = new(_lobby, keys, clock, Port(NetType.Udp));
-        _web = new(address, settings.WebPort, settings.Limits, clock, _api.Answer);
+        _web = new(address, settings.WebPort, settings.Limits, clock, _api.Answer, _api.Fetch, settings.Content == "" ? null : new(settings.Content));
     }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;
