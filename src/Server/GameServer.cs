@@ -37,7 +37,9 @@ public sealed class GameServer : IDisposable
         _listener = new(address, settings.Port);
         _listener.Start();
         _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
-        if (settings.Keys is { } keys) _web = new(address, settings.WebPort, settings.Limits, clock, new WebApi(_lobby, keys, clock, Port(NetType.Udp)).Answer);
+        if (settings.Keys is not { } keys) return;
+        var api = new WebApi(_lobby, keys, clock, Port(NetType.Udp));
+        _web = new(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, settings.Content == "" ? null : new(settings.Content));
     }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;

@@ -70,7 +70,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     protected override void OnStarted()
     {
-        gameApiUrl = startApiUrl ?? gameApiUrl;
+        // The same service offers the content of its version.
+        if (startApiUrl is { } server) (gameApiUrl, dlcUrl) = (server, server + "/content");
         (channel, channelTag) = (startEdition ?? channel, startEdition ?? channelTag);
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");

@@ -40,6 +40,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             "SearchPlayer" => lobby.Ask(() => SearchPlayer(request)),
             "Report" => lobby.Ask(() => Report(request)),
             "UploadClientLog" => lobby.Ask(() => UploadClientLog(request)),
+            "UploadBattlePlayInfo" => UploadBattlePlayInfo(request),
             "QueryNickName" => lobby.Ask(() => QueryNickName(request)),
             "CheckIdentify" => lobby.Ask(() => CheckIdentify(request)),
             "CheckPhone" => lobby.Ask(() => CheckPhone(request)),
