@@ -4,35 +4,28 @@ using Microsoft.Data.Sqlite;
 namespace Skarn.Server;
 
 /// <summary>
-/// Who has an account at the login services that this server plays for others: at each its own players, and none of them a player of the game's own
-/// accounts. For any thread.
+/// Who has an account at the login services that this server plays for others: at each its own players, apart from the game's own accounts. Logins
+/// are rare, so nothing is kept open for them, and whoever plays without those services never meets their database. For any thread.
 /// </summary>
-sealed class ServicePlayers : IDisposable
+sealed class ServicePlayers(string folder)
 {
-    readonly Lock _lock = new();
-    readonly SqliteConnection _players;
-
-    public ServicePlayers(string folder)
-    {
-        _players = new(new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "services.db"), Pooling = false, DefaultTimeout = 1 }.ToString());
-        _players.Open();
-        Ask("CREATE TABLE IF NOT EXISTS players (service TEXT, name TEXT COLLATE NOCASE, uid TEXT, password TEXT, PRIMARY KEY (service, name)) WITHOUT ROWID");
-    }
+    readonly string _path = Path.Combine(folder, "services.db");
 
     /// <summary>The first line of the answer, if there is any.</summary>
     object[]? Ask(string sql, params ReadOnlySpan<string> values)
     {
-        lock (_lock)
-        {
-            using var command = _players.CreateCommand();
-            command.CommandText = sql;
-            for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i]);
-            using var rows = command.ExecuteReader();
-            if (!rows.Read()) return null;
-            var row = new object[rows.FieldCount];
-            rows.GetValues(row);
-            return row;
-        }
+        using var players = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = _path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        players.Open();
+        using var command = players.CreateCommand();
+        command.CommandText = "CREATE TABLE IF NOT EXISTS players (service TEXT, name TEXT COLLATE NOCASE, uid TEXT, password TEXT, PRIMARY KEY (service, name)) WITHOUT ROWID";
+        command.ExecuteNonQuery();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i]);
+        using var rows = command.ExecuteReader();
+        if (!rows.Read()) return null;
+        var row = new object[rows.FieldCount];
+        rows.GetValues(row);
+        return row;
     }
 
     public (string Uid, string Password)? Find(string service, string name) =>
@@ -52,6 +45,4 @@ sealed class ServicePlayers : IDisposable
         service, uid, name) != null;
 
     public void SetPassword(string service, string uid, string password) => Ask("UPDATE players SET password = $3 WHERE service = $1 AND uid = $2", service, uid, password);
-
-    public void Dispose() => _players.Dispose();
 }

@@ -7,7 +7,7 @@ namespace Skarn.Server;
 /// What clients ask outside of the lobby: who they are, and where the lobby is. Signatures and passwords are checked on the web server's threads,
 /// all else happens on the lobby's.
 /// </summary>
-sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort, ServicePlayers players)
+sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort)
 {
     /// <summary>Seconds. What somebody has recorded is of no use to him after that. Many clocks are hours off.</summary>
     const int RequestLife = 24 * 3600;

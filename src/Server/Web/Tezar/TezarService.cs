@@ -9,7 +9,7 @@ namespace Skarn.Server;
 /// Stands in for the maker's account service, which clients of the edition "tezar" talk to. Whoever logs in there gets a ticket, for which the game
 /// lets him in. Its messages are texts of the client's.
 /// </summary>
-sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers players)
+sealed class TezarService(Lobby lobby, TimeProvider clock)
 {
     public const string Root = "/v1/";
 
@@ -17,6 +17,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
     const int ShortestPassword = 6;
     static readonly TimeSpan TicketLife = TimeSpan.FromMinutes(5);
 
+    readonly ServicePlayers _players = new(lobby.Settings.Folder);
     readonly SmsCodes _codes = new(lobby);
     readonly Mistakes _mistakes = new(lobby.Settings.Limits, clock);
 
@@ -45,13 +46,13 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
     async Task<object> Answer(TezarRequest request)
     {
         if (request.Operation.Split('/') is ["register", "exist-account" or "exist-mobile", _, var name])
-            return MayAsk(request) ? new { code = 0, data = new { exist = players.Find(Name, Uri.UnescapeDataString(name)) != null } } : Refuse("TooManyAttempts");
+            return MayAsk(request) ? new { code = 0, data = new { exist = _players.Find(Name, Uri.UnescapeDataString(name)) != null } } : Refuse("TooManyAttempts");
         if (request["gameId"] != WebApi.TezarGameId) return Refuse("ServerRefuses");
         return request.Operation switch
         {
             "login" => await LogIn(request),
             "login/message" => await SendCode(request, "login"),
-            "login/code" => await TakeCode(request, "login") is { } wrong ? Refuse(wrong) : Welcome(players.Find(Name, request["mobile"])?.Uid, "PhoneUnknown"),
+            "login/code" => await TakeCode(request, "login") is { } wrong ? Refuse(wrong) : Welcome(_players.Find(Name, request["mobile"])?.Uid, "PhoneUnknown"),
             "register/account" => await RegisterAccount(request),
             "register/message" => await SendCode(request, "reg"),
             "register/mobile" => await RegisterPhone(request),
@@ -107,7 +108,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
         var name = request["account"];
         if (!IsAccount(name) && !WebApi.IsPhone(name)) return (null, "TezarWrongPassword");
         if (!_mistakes.MayTry(request.Address, name.ToLowerInvariant())) return (null, "TooManyAttempts");
-        if (players.Find(Name, name) is not { } player || !await Passwords.Fits(password, player.Password)) return (null, "TezarWrongPassword");
+        if (_players.Find(Name, name) is not { } player || !await Passwords.Fits(password, player.Password)) return (null, "TezarWrongPassword");
         _mistakes.Forgive(request.Address, name.ToLowerInvariant());
         return (player.Uid, "");
     }
@@ -117,7 +118,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
         if (request["newPassword"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         var (player, problem) = await Check(request, request["originalPassword"]);
         if (player == null) return Refuse(problem);
-        players.SetPassword(Name, player, await Passwords.Hash(request["newPassword"]));
+        _players.SetPassword(Name, player, await Passwords.Hash(request["newPassword"]));
         return Done;
     }
 
@@ -125,8 +126,8 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
     {
         if (request["password"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         if (await TakeCode(request, "editpassword") is { } wrong) return Refuse(wrong);
-        if (players.Find(Name, request["mobile"]) is not { } player) return Refuse("PhoneUnknown");
-        players.SetPassword(Name, player.Uid, await Passwords.Hash(request["password"]));
+        if (_players.Find(Name, request["mobile"]) is not { } player) return Refuse("PhoneUnknown");
+        _players.SetPassword(Name, player.Uid, await Passwords.Hash(request["password"]));
         return Done;
     }
 
@@ -140,14 +141,14 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
         if (!IsAccount(request["account"])) return Refuse("TezarWrongAccount");
         if (request["password"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
-        return Welcome(players.Add(Name, request["account"], await Passwords.Hash(request["password"])), "TezarAccountTaken");
+        return Welcome(_players.Add(Name, request["account"], await Passwords.Hash(request["password"])), "TezarAccountTaken");
     }
 
     async Task<object> RegisterPhone(TezarRequest request)
     {
         if (request["password"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         if (await TakeCode(request, "reg") is { } wrong) return Refuse(wrong);
-        return Welcome(players.Add(Name, request["mobile"], await Passwords.Hash(request["password"])), "PhoneTaken");
+        return Welcome(_players.Add(Name, request["mobile"], await Passwords.Hash(request["password"])), "PhoneTaken");
     }
 
     // ---- a second name for an account
@@ -164,8 +165,8 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
     {
         if (!IsAccount(request["account"])) return Refuse("TezarWrongAccount");
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
-        if (players.Find(Name, request["account"]) != null) return Refuse("TezarAccountTaken");
-        return players.Find(Name, request["mobile"]) is { } player ? await BeginBinding(request, "bindaccount", player.Uid, request["account"]) : Refuse("PhoneUnknown");
+        if (_players.Find(Name, request["account"]) != null) return Refuse("TezarAccountTaken");
+        return _players.Find(Name, request["mobile"]) is { } player ? await BeginBinding(request, "bindaccount", player.Uid, request["account"]) : Refuse("PhoneUnknown");
     }
 
     Task<object> BeginBinding(TezarRequest request, string purpose, string player, string name) =>
@@ -175,7 +176,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
     {
         if (await TakeCode(request, purpose) is { } wrong) return Refuse(wrong);
         var (player, name) = await lobby.Ask(() => _bindings.Remove((purpose, request["mobile"]), out var binding) ? binding : default);
-        return player != null && players.AddName(Name, player, name) ? Done : Refuse(problem);
+        return player != null && _players.AddName(Name, player, name) ? Done : Refuse(problem);
     }
 
     // ---- codes
@@ -186,7 +187,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock, ServicePlayers player
         if (!WebApi.IsPhone(phone)) return Refuse("WrongPhone");
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
         var isNew = purpose is "reg" or "bindphone";
-        if (players.Find(Name, phone) != null == isNew) return Refuse(isNew ? "PhoneTaken" : "PhoneUnknown");
+        if (_players.Find(Name, phone) != null == isNew) return Refuse(isNew ? "PhoneTaken" : "PhoneUnknown");
         return await lobby.Ask(() =>
         {
             if (!_codes.TrySend(purpose, phone)) return Refuse("SmsCodeTooSoon");
