@@ -78,7 +78,8 @@ sealed partial class Requests
         if (player.Question == 0 || args.GetInt64(0) != player.Question) return false;
         player.Question = 0;
         var text = args.GetString(2);
-        Logger.Warning($"{player.Uid} answers {args.GetBoolean(1)}, {text[..Math.Min(text.Length, Longest)]}");
+        // Moved in, as lines of a player's own could pass for the server's.
+        Logger.Warning($"{player.Uid} answers {args.GetBoolean(1)}, {text[..Math.Min(text.Length, Longest)].ReplaceLineEndings("\n    ")}");
         return true;
     }
 }
