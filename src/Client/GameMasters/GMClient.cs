@@ -13,6 +13,7 @@ public sealed class GMClient : Component
 
     static GMClient? m_Current;
 
+    public Canvas canvas = null!;
     public Node root = null!;
     /// <summary>The commands that ask anew for the room and for the table that are shown.</summary>
     public Node SendRoomPlayerList = null!, SendRecord = null!;
@@ -51,6 +52,7 @@ public sealed class GMClient : Component
         }
         m_Current = this;
         Node.KeepAcrossScenes();
+        canvas.camera = WindowDatabase.uiCamera;
         showButton.onClick += () => WindowDatabase.ShowWindow<GMInputWindow>();
     }
 
@@ -62,7 +64,8 @@ public sealed class GMClient : Component
 
     protected override void OnDestroyed()
     {
-        if (NetManager.HasInstance()) NetManager.Instance.onNetStatusChanged -= OnNetStatusChanged;
+        // At the end of the program the connection may have gone before.
+        if (Application.IsRunning) NetManager.Instance.onNetStatusChanged -= OnNetStatusChanged;
     }
 
     protected override void OnEnabled() => showButton.Node.Active = true;
@@ -160,7 +163,7 @@ public sealed class GMClient : Component
         {
             dataTypeBarState[1]++;
             curRecevedDataRoom = TextsOf(list, 0);
-            curRecevedDataInfoCustom = Now("GMTime");
+            curRecevedDataInfoCustom = Now("GMRefreshed");
         }
         else
         {

@@ -10,7 +10,10 @@ public sealed class GMInputWindow : Window
     public ListView path = null!, choices = null!;
     public Button sendButton = null!;
     public Image sendImage = null!;
+    public Label sendLabel = null!;
+    /// <summary>Of the button, as long as something is missing and when the command is whole.</summary>
     public Sprite menuSprite = null!, commandSprite = null!;
+    public TextStyle menuStyle = null!, commandStyle = null!;
 
     public ListView feedback = null!, room = null!, table = null!;
     public Grid cells = null!;
@@ -60,7 +63,9 @@ public sealed class GMInputWindow : Window
 
     protected override void OnFrame()
     {
-        if (IsShow && Input.BackPressed) Close();
+        if (!IsShow || !Input.BackPressed) return;
+        Input.UseBack();
+        Close();
     }
 
     // ---- commands
@@ -72,7 +77,9 @@ public sealed class GMInputWindow : Window
         path.scrollPosition = 0;
         choices.Clear();
         foreach (var node in Client.selectNode.Children) ((GMRow)choices.AddItem(node)!).label.text = new GMParameter(node.Name).label;
-        sendImage.sprite = Client.selectNode.Children.Count == 0 ? commandSprite : menuSprite;
+        var isWhole = Client.selectNode.Children.Count == 0;
+        sendImage.sprite = isWhole ? commandSprite : menuSprite;
+        sendLabel.outlineColor = (isWhole ? commandStyle : menuStyle).outlineColor;
     }
 
     // ---- answers
