@@ -24,10 +24,6 @@ public sealed class VarList
         CollectionsMarshal.SetCount(m_Values, count);
     }
 
-    /// <summary>
-    /// A list of 0 to 127 entries from this thread's pool; no list for other counts.
-    /// The entries may be those of an earlier user: set every one.
-    /// </summary>
     /// <summary>The values as a list from the pool: whoever asks for it releases it.</summary>
     public static VarList Of(params ReadOnlySpan<VarData> values)
     {
@@ -37,6 +33,10 @@ public sealed class VarList
         return list;
     }
 
+    /// <summary>
+    /// A list of 0 to 127 entries from this thread's pool; no list for other counts.
+    /// The entries may be those of an earlier user: set every one.
+    /// </summary>
     public static VarList Create(int count) => VarListFactory.get(count)!;
 
     public void Release()
