@@ -6,6 +6,8 @@ public sealed class GMRow : ListViewItem
     public Label label = null!;
     public InputField? input;
 
+    public override float GetHeight() => input?.label is { wrap: true } text ? text.PreferredHeight(text.rect.width) + 16 : base.GetHeight();
+
     /// <summary>A word of the command that is being put together. Writing into it changes the node's name.</summary>
     public void ShowWord(Node node)
     {

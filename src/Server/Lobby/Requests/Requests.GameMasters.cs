@@ -29,8 +29,7 @@ sealed partial class Requests
                 lobby.Letters.Wish(player.Account, other, args.GetString(3), args.GetInt32(4), args.GetString(5));
                 return true;
             case ("player", "ask"):
-                Ask(player, args);
-                return true;
+                return Ask(player, args);
             case ("player", "record") when args.GetString(2) == "show":
                 return ShowRecord(player, args.GetString(3));
             case ("room", "players"):
@@ -122,14 +121,15 @@ sealed partial class Requests
     }
 
     /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log, and the game master reads it.</summary>
-    void Ask(Player player, VarList args)
+    bool Ask(Player player, VarList args)
     {
-        if (lobby.FindPlayer(args.GetString(2)) is not { } other) return;
+        if (lobby.FindPlayer(args.GetString(2)) is not { } other) return false;
         other.Question = Random.Shared.NextInt64();
         other.Asker = player.Uid;
         var question = VarList.Of(other.Question);
         for (var value = 3; value < args.Count; value++) question.Add(args.GetVarData(value));
         other.Send(lobby.Messages.Custom(ServerCustom.rpc, question));
+        return true;
     }
 
     /// <summary>Only one answer to each question, or players could fill the log.</summary>
