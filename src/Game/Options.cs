@@ -1,4 +1,5 @@
 using System.Net;
+using Skarn.Client;
 using Skarn.Sim;
 
 namespace Skarn.Game;
@@ -6,7 +7,8 @@ namespace Skarn.Game;
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    public const string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--mode Vantri|VantriCamp|VantriDouble|VantriEscape] [--account NAME] [--server ADDRESS:PORT --keys FILE [--web PORT]]";
+    public static readonly string Usage = "usage: play [--size WxH] [--data FOLDER] [--hero NAME] [--mode Vantri|VantriCamp|VantriDouble|VantriEscape] [--account NAME] [--edition NAME] [--server ADDRESS:PORT --keys FILE [--web PORT]]\n"
+        + $"editions: {string.Join(", ", GameManager.editions)}";
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -24,6 +26,9 @@ sealed class Options
     public int Web { get; private set; }
     /// <summary>Enters the lobby with this account, without being asked. It belongs to whoever was the first to use it.</summary>
     public string? Account { get; private set; }
+
+    /// <summary>Whose players log in elsewhere. None for the game's own accounts.</summary>
+    public string? Edition { get; private set; }
 
     /// <summary>None for anything that it does not know.</summary>
     public static Options? Read(string[] words)
@@ -62,6 +67,9 @@ sealed class Options
                 return true;
             case "--account":
                 Account = value;
+                return true;
+            case "--edition" when Array.Find(GameManager.editions, edition => edition.Equals(value, StringComparison.OrdinalIgnoreCase)) is { } edition:
+                Edition = edition;
                 return true;
             default:
                 return false;

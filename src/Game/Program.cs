@@ -29,6 +29,7 @@ try
         GameManager.startApiUrl = server.WebAddress;
         if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
     }
+    GameManager.startEdition = options.Edition;
     SelectWindow.startHero = options.Hero;
     // Whoever has said with whom to play wants to play soon.
     MainWindow.startKind = options.Mode ?? (options.Hero == null ? null : BattleType.Vantri);

@@ -29,6 +29,9 @@ public sealed record ServerSettings
     /// <summary>The version that clients must have; empty for any.</summary>
     public string ClientVersion { get; init; } = "";
 
+    /// <summary>The pages that have the newest client, by edition.</summary>
+    public Dictionary<string, string> UpdateUrls { get; init; } = [];
+
     public BattleKind[] Battles { get; init; } = BattleKind.All;
 
     /// <summary>Seconds after which computer players take the places that are still free.</summary>

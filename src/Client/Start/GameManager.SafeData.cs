@@ -11,7 +11,8 @@ public sealed partial class GameManager
         try
         {
             var safeData = ReadSafeData(content);
-            // Not built yet: the editions "velmo" and "tezar" get what their logins need.
+            // Not built yet: the edition "velmo" gets its "appId" and "appKey" from safeData[channel].
+            if (IsEdition("tezar")) TezarLoginHelper.Instance.Init(safeData[channel]["gameId"]);
             RefreshUpdateUrl(safeData);
             return true;
         }

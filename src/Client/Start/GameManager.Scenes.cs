@@ -116,8 +116,9 @@ public sealed partial class GameManager
         switch (m_curState)
         {
             case GameState.Login when sceneName == "Login":
-                // Not built yet: players of the edition "tezar" log in at its own account service.
-                WindowDatabase.ShowScreen<LoginWindow>();
+                // Whom the command line names has an account already.
+                if (IsEdition("tezar") && LoginWindow.lobbyEntry == null) TezarLoginHelper.Instance.Login();
+                else WindowDatabase.ShowScreen<LoginWindow>();
                 break;
             case GameState.Lobby when sceneName == "Lobby":
                 Logger.Debug("大厅加载完成: " + m_curState);

@@ -24,6 +24,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public string updateUrl = "";
     public string channel = "内部测试";
     public string channelTag = "内部测试";
+    /// <summary>Where players of the edition "tezar" have their accounts. Without it the game's own server stands in for that service.</summary>
+    public string tezarApiUrl = "";
     /// <summary>How long a lost lobby connection is tried again, in seconds.</summary>
     public int reconnectTimeInHall = 5;
     public int reconnectTimeInBattle = 30;
@@ -31,6 +33,12 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     /// <summary>Takes the place of <see cref="gameApiUrl"/>: the program's start may know better than the build.</summary>
     public static string? startApiUrl { get; set; }
+
+    /// <summary>The channels whose players log in through another service.</summary>
+    public static readonly string[] editions = ["brisko", "pluvo", "tezar", "velmo"];
+
+    /// <summary>One of <see cref="editions"/>, which takes the place of the build's <see cref="channel"/> and its tag.</summary>
+    public static string? startEdition { get; set; }
 
     // ---- the run
 
@@ -59,9 +67,12 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public event Action? OnAppQuit;
     public event GameStateChangeEvent? OnGameStateChanged;
 
+    public bool IsEdition(string name) => channel.Equals(name, StringComparison.OrdinalIgnoreCase);
+
     protected override void OnStarted()
     {
         gameApiUrl = startApiUrl ?? gameApiUrl;
+        (channel, channelTag) = (startEdition ?? channel, startEdition ?? channelTag);
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");
         m_CrashReporter = new(channel, clientVersion);

@@ -9,7 +9,7 @@ namespace Skarn.Server;
 /// round is enough. The password has a slow one (<see cref="Passwords"/>).
 /// </summary>
 /// <param name="Device">The one that was logged in last.</param>
-/// <param name="Phone">Empty for guests.</param>
+/// <param name="Phone">Empty for guests. Who comes through a service of another maker has his name there, such as "brisko:17".</param>
 /// <param name="Password">Empty for none.</param>
 /// <param name="Sessions">The first was used last.</param>
 public sealed record Login(string Device, string Phone, string Password, ImmutableList<Login.Session> Sessions)

@@ -12,7 +12,7 @@ sealed partial class WebApi
 
     AccountStore Accounts => lobby.Accounts;
 
-    static bool IsPhone(string phone) => phone.Length == PhoneDigits && phone.All(char.IsAsciiDigit);
+    public static bool IsPhone(string phone) => phone.Length == PhoneDigits && phone.All(char.IsAsciiDigit);
 
     static string Household(WebRequest request) => $"{Allowance.Household(request.Address)}";
 
@@ -30,6 +30,8 @@ sealed partial class WebApi
         res = 0,
         items = from account in Accounts.FindByDevice(request.Device)
                 let login = account.Login
+                // Others come through their services.
+                where login.Phone == "" || IsPhone(login.Phone)
                 select new { accUid = account.Uid, account = login.Phone == "" ? account.Uid : "", phone = login.Phone, existPassword = login.Password != "", server = "" },
     };
 

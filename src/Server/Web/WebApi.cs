@@ -20,6 +20,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
 
     public async Task<string> Answer(string path, IPAddress address, IPAddress server, string body)
     {
+        if (path.StartsWith(TezarService.Root)) return await _tezar.Answer(path[TezarService.Root.Length..], address, body);
         var request = WebRequest.Read(path[(path.LastIndexOf('/') + 1)..], address, server, body, keys);
         var answer = JsonSerializer.Serialize(request == null ? Refuse("ServerRefuses", EnumResponseCode.SignCheckFailed) : await Answer(request));
         return request is { IsCoded: true } ? keys.Encode(answer) : answer;
@@ -32,7 +33,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             return Task.FromResult(Refuse("WrongClock", EnumResponseCode.TimeStampFailed));
         return request.Operation switch
         {
-            "QuerySafeData" => Task.FromResult<object>(new { res = 0, msg = "{}" }),
+            "QuerySafeData" => Task.FromResult(QuerySafeData(request)),
             "QueryCoverBroadCast" => Task.FromResult<object>(new { res = 0, items = lobby.Settings.News }),
             "GetWorld" => Task.FromResult(GetWorld()),
             "GetOuter" => Task.FromResult(GetOuter(request)),
@@ -47,6 +48,8 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             "GetTouristAccount" => lobby.Ask(() => GetTouristAccount(request)),
             "TouristLogin" => lobby.Ask(() => TouristLogin(request)),
             "TokenLogin" => lobby.Ask(() => TokenLogin(request)),
+            "TezarLogin" or "TezarReg" => TezarLogin(request, request["ticket"]),
+            "ChannelLogin" when request["channel"].Equals("tezar", StringComparison.OrdinalIgnoreCase) => TezarLogin(request, request["para1"]),
             "QueryWorldRanking" => lobby.Ask(() => QueryWorldRanking(request)),
             "SmsCodeLogin" => lobby.Ask(() => SmsCodeLogin(request)),
             "PhoneLogin" => PhoneLogin(request),

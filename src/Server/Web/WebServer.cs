@@ -136,8 +136,9 @@ sealed class WebServer : IDisposable
             count += more;
         }
         var lines = Encoding.ASCII.GetString(buffer, 0, end).Split("\r\n");
-        if (lines[0].Split(' ') is not ["POST", var path, _]) throw new Refusal("405 Method Not Allowed");
-        if (!int.TryParse(Find("Content-Length"), out var length) || length < 0) throw new Refusal("411 Length Required");
+        if (lines[0].Split(' ') is not [var method, var path, _] || !(method == "POST" || (method == "GET" && path.StartsWith(TezarService.Root)))) throw new Refusal("405 Method Not Allowed");
+        var length = 0;
+        if (method == "POST" && (!int.TryParse(Find("Content-Length"), out length) || length < 0)) throw new Refusal("411 Length Required");
         if (length > (path.EndsWith("/UploadClientLog") ? _limits.LogLength : _limits.WebRequestLength)) throw new Refusal("413 Content Too Large");
 
         var body = new byte[length];

@@ -9,6 +9,7 @@ public sealed class EntryGameForm : LoginForm
     const float Pause = 2;
 
     Action OnCancel = null!;
+    IGameEntry m_Entry = null!;
     List<WorldInfo> mWorldInfos = [];
     string mSelectedServer = "", mSelectedServerName = "", mAccUid = "", mToken = "";
     bool isCountDown;
@@ -33,8 +34,9 @@ public sealed class EntryGameForm : LoginForm
 
     protected override void OnEnabled() => isCountDown = false;
 
-    public void Show(string accUid, string token, Action onCancel)
+    public void Show(string accUid, string token, Action onCancel, IGameEntry? entry = null)
     {
+        m_Entry = entry ?? manager;
         (mAccUid, mToken, OnCancel) = (accUid, token, onCancel);
         mSelectedServer = "";
         Node.Active = true;
@@ -45,7 +47,7 @@ public sealed class EntryGameForm : LoginForm
         btnEntryGame.interactable = false;
         GetWorlds(() =>
         {
-            var last = manager.GetAccountInfoByAccUid(accUid)?.server;
+            var last = m_Entry.GetLastServer(accUid);
             var world = mWorldInfos.Find(world => world.id == last) ?? mWorldInfos.Find(static world => world.recommended) ?? mWorldInfos.FirstOrDefault();
             if (world != null) SelectServer(world);
             else Tell("NoServer");
@@ -77,8 +79,7 @@ public sealed class EntryGameForm : LoginForm
         textServerName?.text = TextManager.GetText(world.name);
         btnEntryGame.interactable = true;
         SetCanSelectServer(mWorldInfos.Count > 1);
-        var game = GameManager.Instance;
-        textNeedVersion?.text = TextManager.GetText("curVersionString", $"{game.clientVersion}({game.clientResVersion})");
+        textNeedVersion?.text = m_Entry.DescribeVersion(world);
         WebGameApiManager.Instance.QueryNickName(answer =>
         {
             // The player may have chosen another one meanwhile.
@@ -105,7 +106,7 @@ public sealed class EntryGameForm : LoginForm
         if (isCountDown) return;
         StartRoutine(CountDown());
         AnalyticsReporter.ReportEvent(ReportEvent.BeginLogin, mAccUid);
-        manager.EntryGame(mSelectedServer, mSelectedServerName, mAccUid, mToken, static (ok, message) =>
+        m_Entry.EntryGame(mSelectedServer, mSelectedServerName, mAccUid, mToken, static (ok, message) =>
         {
             // Without a message the lobby's connection has told why.
             if (!ok && message != "") Tell(message);

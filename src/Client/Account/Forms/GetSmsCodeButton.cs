@@ -1,56 +1,11 @@
 namespace Skarn.Client;
 
-/// <summary>Asks for a code on a phone, and counts down until there can be another.</summary>
-public sealed class GetSmsCodeButton : Component
+/// <summary>For accounts of the game.</summary>
+public sealed class GetSmsCodeButton : SmsCodeButton
 {
-    Button button = null!;
-    Routine? m_CountDown;
-
-    public Label titleText = null!;
-    /// <summary>Where the number stands.</summary>
-    public InputField? phoneText;
     public WebGameApiManager.SmsCodePurpose purpose;
-    /// <summary>Shown while a code is on its way.</summary>
-    public Node? codeSent;
 
-    protected override void OnCreated()
-    {
-        button = Get<Button>()!;
-        button.onClick += Request;
-    }
+    protected override void GetSmsCode(string phone, ResultHandler onResult) => LoginManager.Instance.GetSmsCode(phone, purpose, onResult);
 
-    void Request()
-    {
-        if (phoneText is not { } phone) return;
-        button.interactable = false;
-        LoginManager.Instance.GetSmsCode(phone.text, purpose, (ok, message) =>
-        {
-            if (!ok) LoginForm.Tell(message);
-            // It may have gone with its form.
-            if (this) Refresh();
-        });
-    }
-
-    /// <summary>For another phone number, or after a while out of sight.</summary>
-    public void Refresh()
-    {
-        m_CountDown?.Stop();
-        m_CountDown = StartRoutine(CountDown());
-    }
-
-    Steps CountDown()
-    {
-        button.interactable = false;
-        codeSent?.Active = false;
-        if (phoneText?.text is not { Length: LoginForm.PhoneLength } phone) yield break;
-        for (var left = LoginManager.Instance.QueryGetSmsCodeLeftTime(purpose, phone); left > 0; left--)
-        {
-            titleText.text = left + "s";
-            codeSent?.Active = true;
-            yield return Wait.Seconds(1);
-        }
-        codeSent?.Active = false;
-        titleText.text = TextManager.GetText("GetSmsCode");
-        button.interactable = true;
-    }
+    protected override int QueryLeftTime(string phone) => LoginManager.Instance.QueryGetSmsCodeLeftTime(purpose, phone);
 }

@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text.Json;
-
 namespace Skarn.Client;
 
 /// <summary>
@@ -9,10 +6,6 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class LoginManager : Singleton<LoginManager>
 {
-    const string Setting = "LoginInfo";
-
-    static readonly JsonSerializerOptions Stored = new() { IncludeFields = true };
-
     /// <summary>Stands for any password: none is ever stored.</summary>
     const string HasPassword = "*";
 
@@ -35,14 +28,11 @@ public sealed partial class LoginManager : Singleton<LoginManager>
 
     static WebGameApiManager api => WebGameApiManager.Instance;
 
-    /// <summary>Only this device can read what it has stored.</summary>
-    static string DeviceKey => Common.GetMD5String(Utils.GetIdentifier())[..16];
-
     protected override void Init() => LoadLoginInfo();
 
     public void LoadLoginInfo()
     {
-        if (ReadLoginInfo() is { } known)
+        if (SavedLogin.Read<LoginInfo>() is { } known)
         {
             loginInfo = known;
             return;
@@ -60,25 +50,7 @@ public sealed partial class LoginManager : Singleton<LoginManager>
         }, Utils.GetSysInfo());
     }
 
-    static LoginInfo? ReadLoginInfo()
-    {
-        if (!SettingsStore.Current.Has(Setting)) return null;
-        try
-        {
-            return JsonSerializer.Deserialize<LoginInfo>(Common.AESDecrypt(SettingsStore.Current.GetText(Setting), DeviceKey), Stored);
-        }
-        catch (Exception e) when (e is FormatException or CryptographicException or JsonException)
-        {
-            // From another device, or damaged. The player logs in again.
-            return null;
-        }
-    }
-
-    public void SaveLoginInfo()
-    {
-        SettingsStore.Current.Set(Setting, Common.AESEncrypt(JsonSerializer.Serialize(loginInfo, Stored), DeviceKey));
-        SettingsStore.Current.Save();
-    }
+    public void SaveLoginInfo() => SavedLogin.Write(loginInfo);
 
     public AccountInfo? GetFirstPhone() => loginInfo.accounInfoList.FindLast(static info => !string.IsNullOrEmpty(info.phone));
 

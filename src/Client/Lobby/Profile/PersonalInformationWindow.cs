@@ -98,7 +98,8 @@ public sealed class PersonalInformationWindow : Window
         }
         var type = LoginManager.Instance.loginInfo.loginType;
         authenticateText.text = TextManager.GetText(type == LoginManager.LoginType.smscode ? "personalInfo_setPassword" : "personalInfo_accountUP");
-        IsAuthenticate(type is LoginManager.LoginType.password or LoginManager.LoginType.channel);
+        // Players of "tezar" have a password from the start, and change it before they log in.
+        IsAuthenticate(type is LoginManager.LoginType.password or LoginManager.LoginType.channel || GameManager.Instance.IsEdition("tezar"));
     }
 
     void IsAuthenticate(bool isSetUp)
