@@ -26,6 +26,9 @@ public sealed record Limits
 
     public int StrangerMessageLength { get; init; } = 0x1000;
 
+    /// <summary>Finished battles, to be played again. With their digests a hundred need some 20 MB.</summary>
+    public int KeptBattles { get; init; } = 1000;
+
     // ---- of the web service. What is allowed "at once" comes back one by one.
 
     /// <summary>At a time.</summary>
@@ -36,7 +39,7 @@ public sealed record Limits
     /// <summary>In bytes. The longest describes a device.</summary>
     public int WebRequestLength { get; init; } = 0x4000;
 
-    /// <summary>The same for the log of a client, packed.</summary>
+    /// <summary>The same for the log of a client, packed, and for what it makes of a battle: up to 200 kB.</summary>
     public int LogLength { get; init; } = 0x80000;
 
     /// <summary>Wrong passwords and codes for an account at once, then one a minute.</summary>

@@ -3,7 +3,7 @@ namespace Skarn.Server;
 /// <summary>What the command line asks for.</summary>
 static class Options
 {
-    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true] [--guides false]";
+    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--content FOLDER] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true] [--guides false]";
 
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)
@@ -45,6 +45,9 @@ static class Options
                     break;
                 case "--data":
                     settings = settings with { Folder = value };
+                    break;
+                case "--content" when Directory.Exists(value):
+                    settings = settings with { Content = value };
                     break;
                 case "--keys":
                     keys = value;

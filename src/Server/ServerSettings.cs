@@ -26,6 +26,9 @@ public sealed record ServerSettings
     /// <summary>Brings a code to a phone. There is no service for it: whoever runs the server reads it out. Never into a log, which others read.</summary>
     public Action<string, string> SendCode { get; init; } = static (phone, code) => Console.WriteLine($"The code for {phone} is {code}");
 
+    /// <summary>Where versions of the content are published, which clients get from the web service; empty for none.</summary>
+    public string Content { get; init; } = "";
+
     /// <summary>The version that clients must have; empty for any.</summary>
     public string ClientVersion { get; init; } = "";
 

@@ -20,11 +20,13 @@ sealed class TestGame : IDisposable
     readonly Limits _limits;
     readonly bool _asksForNames;
     readonly int _confirmTime;
+    readonly string _content;
 
     /// <summary>Without limits of its own a game hears any number of messages: while its clock stands still they all come in one second.</summary>
-    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false, bool asksForNames = false, int confirmTime = 0, BattleKind? kind = null)
+    public TestGame(int battleTime = 20, Limits? limits = null, bool canLeaveEarly = false, bool asksForNames = false, int confirmTime = 0, BattleKind? kind = null, string content = "")
     {
         _confirmTime = confirmTime;
+        _content = content;
         _asksForNames = asksForNames;
         _limits = limits ?? new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue };
         _keys = Keys.Load(Path.Combine(Folder, "keys.json"));
@@ -55,6 +57,7 @@ sealed class TestGame : IDisposable
         AsksForNames = _asksForNames,
         FirstGuest = "former",
         ConfirmTime = _confirmTime,
+        Content = _content,
         SendCode = (phone, code) => Codes[phone] = code,
     }, _clock);
 

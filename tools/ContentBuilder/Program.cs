@@ -14,11 +14,26 @@ if (args is ["sound", var soundBundles, var clip, var wave])
     SoundFile.Save(soundBundles, clip, wave);
     return 0;
 }
+if (args is ["publish", var builtBundles, var offer, .. var pages] && pages.All(static page => page.Contains('=')))
+{
+    try
+    {
+        var version = new Publisher(builtBundles, offer).Publish(pages.Select(static page => page.Split('=', 2)).ToDictionary(static page => page[0], static page => page[1]));
+        Console.WriteLine($"Version {version} is published in {Path.GetFullPath(offer)}");
+        return 0;
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+    {
+        Console.Error.WriteLine(e.Message);
+        return 1;
+    }
+}
 if (args is not [var source, var target])
 {
     Console.Error.WriteLine("usage: ContentBuilder <content folder> <bundle folder>");
     Console.Error.WriteLine("       ContentBuilder picture <bundle folder> <bundle:template> <picture.png> [<width> <height>]");
     Console.Error.WriteLine("       ContentBuilder sound <bundle folder> <bundle:clip> <file.wav>");
+    Console.Error.WriteLine("       ContentBuilder publish <bundle folder> <published folder> [<channel>=<page of the newest program> ...]");
     return 2;
 }
 

@@ -128,10 +128,13 @@ public sealed partial class NetBattleManager
         if (newState <= GameState.Lobby && oldState is GameState.EnterBattle or GameState.InBattle) StopBattle();
     }
 
+    /// <summary>That of a real battle: one that is played again goes on during pauses, or rests through them.</summary>
+    ISimEngine? Engine => ISimEngine.Instance is { } engine && engine.frameContainer == mFrameContainer ? engine : null;
+
     void OnAppPause()
     {
         Logger.Debug("NetBatlleManger.OnAppPause");
-        if (ISimEngine.Instance is not { } engine) return;
+        if (Engine is not { } engine) return;
         engine.Pause();
         Logger.Debug("NetBatlleManger.OnAppPause, ISimEngine.Instance.Pause");
         CoroutineHandler.StopStaticCoroutine(mWaitConnectedForAppResume);
@@ -140,7 +143,7 @@ public sealed partial class NetBattleManager
     void OnAppResume()
     {
         Logger.Debug("NetBatlleManger.OnAppResume");
-        if (ISimEngine.Instance != null && mWaitConnectedForAppResume is not { IsDone: false })
+        if (Engine != null && mWaitConnectedForAppResume is not { IsDone: false })
             mWaitConnectedForAppResume = CoroutineHandler.StartStaticCoroutine(WaitConnectedForAppResume());
     }
 

@@ -23,7 +23,7 @@ public sealed class GMWindow : Component
         MenoryAllocInfo.SaveToFile(Path.Combine(AppFolders.Data, "memoryAlloc.txt"), out _);
     }
 
-    public void PlayBattleShow() => WindowDatabase.ShowWindow("PlayBattleWindow");
+    public void PlayBattleShow() => WindowDatabase.ShowWindow<PlayBattleWindow>();
 
     public void TestCompleteAllTrains() => TrainManager.current?.SetAllTrainsComplete();
 

@@ -142,11 +142,6 @@ sealed partial class Room
                 (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(Account.Name),
                 Get(member, BattleRecColumn.hero), Get(member, BattleRecColumn.skin))),
         };
-        var (frames, result) = (_frames.ToArray(), _room.GetText(Result));
-        _lobby.Files.Write($"{battle.uid}.battle", () =>
-        {
-            battle.SetFrames(frames, result);
-            return battle.Save();
-        });
+        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(Result));
     }
 }

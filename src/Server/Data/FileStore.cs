@@ -11,7 +11,7 @@ public sealed class FileStore : IDisposable
     const string Unfinished = ".new";
 
     readonly string _folder;
-    readonly ConcurrentDictionary<string, Func<byte[]>> _waiting = [];
+    readonly ConcurrentDictionary<string, Func<byte[]?>> _waiting = [];
     readonly BlockingCollection<string> _names = [];
     readonly Thread _thread;
 
@@ -23,7 +23,11 @@ public sealed class FileStore : IDisposable
     }
 
     /// <summary>Makes the file's bytes on the writing thread: whatever they are made of must not change any more.</summary>
-    public void Write(string name, Func<byte[]> content)
+    public void Write(string name, Func<byte[]> content) => Put(name, content);
+
+    public void Delete(string name) => Put(name, static () => null);
+
+    void Put(string name, Func<byte[]?> content)
     {
         _waiting[name] = content;
         _names.Add(name);
@@ -37,6 +41,10 @@ public sealed class FileStore : IDisposable
         return File.Exists(path) ? File.ReadAllBytes(path) : null;
     }
 
+    /// <summary>What the files of that kind on the disk are called before the extension, the oldest first.</summary>
+    public IEnumerable<string> List(string extension) =>
+        new DirectoryInfo(_folder).GetFiles("*" + extension).OrderBy(static file => file.LastWriteTimeUtc).Select(static file => Path.GetFileNameWithoutExtension(file.Name));
+
     void WriteAll()
     {
         foreach (var name in _names.GetConsumingEnumerable())
@@ -45,7 +53,9 @@ public sealed class FileStore : IDisposable
             if (!_waiting.TryGetValue(name, out var content)) continue;
             try
             {
-                Replace(Path.Combine(_folder, name), content());
+                var path = Path.Combine(_folder, name);
+                if (content() is { } bytes) Replace(path, bytes);
+                else File.Delete(path);
             }
             catch (Exception e)
             {

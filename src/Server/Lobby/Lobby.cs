@@ -37,18 +37,19 @@ sealed class Lobby
         Teams = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
-        Files = files;
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
         Papers = new(files, clock);
+        Battles = new(files, settings.Limits.KeptBattles);
         Sociality = new(this, clock);
         Watching = new(this);
         Letters = new(this);
         Seasons = new(this);
         ComputerFriends = new(this);
         Chat = new(this, clock);
+        NewContent = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
         _day = Day;
     }
@@ -57,7 +58,7 @@ sealed class Lobby
 
     public AccountStore Accounts { get; }
 
-    public FileStore Files { get; }
+    public BattleArchive Battles { get; }
 
     public Codec Codec { get; }
 
@@ -82,6 +83,8 @@ sealed class Lobby
     public Chat Chat { get; }
 
     public Papers Papers { get; }
+
+    public NewContent NewContent { get; }
 
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
@@ -117,6 +120,7 @@ sealed class Lobby
         ComputerFriends.Update();
         Seasons.Update();
         Chat.Update();
+        NewContent.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
@@ -216,6 +220,7 @@ sealed class Lobby
         player.Connection = connection;
         player.Device = device;
         player.ResVersion = resVersion;
+        NewContent.Greet(player);
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(LocalTime);

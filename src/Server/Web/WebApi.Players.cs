@@ -49,7 +49,9 @@ sealed partial class WebApi
 
     /// <summary>Nothing else proves who asks: the player must be in the lobby, and at the same address.</summary>
     bool IsHere(WebRequest request, string uid) =>
-        IsThisWorld(request) && lobby.FindPlayer(uid)?.Connection is { } connection && Plain(connection.Address).Equals(Plain(request.Address));
+        IsThisWorld(request) && lobby.FindPlayer(uid) is { } player && IsAt(player, request.Address);
+
+    static bool IsAt(Player player, System.Net.IPAddress address) => player.Connection is { } connection && Plain(connection.Address).Equals(Plain(address));
 
     static System.Net.IPAddress Plain(System.Net.IPAddress address) => Allowance.Household(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);
 }

@@ -5,18 +5,18 @@ using System.Text;
 namespace Skarn.Server;
 
 /// <summary>
-/// A small web server for short requests: a connection brings one and gets one answer. Who is slow keeps nobody out, for where places are
-/// short he gives way. It runs on threads of its own.
+/// A small web server for short requests: a connection brings one and gets one answer. Only who fetches content may go on with the same one.
+/// Who is slow or fetches much keeps nobody out, for where places are short he gives way. It runs on threads of its own.
 /// </summary>
 sealed class WebServer : IDisposable
 {
-    const int HeadLength = 0x1000;
-
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
-    static readonly byte[] HeadEnd = "\r\n\r\n"u8.ToArray();
 
     /// <summary>The answer to a body that was sent to a path, if the sender deserves one.</summary>
     public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body);
+
+    /// <summary>The stored battle at a path, if there is one for who asks.</summary>
+    public delegate Task<byte[]?> Fetch(string path, IPAddress address);
 
     sealed record Visitor(Socket Socket, IPAddress Address)
     {
@@ -24,10 +24,10 @@ sealed class WebServer : IDisposable
         public bool IsHeard;
     }
 
-    sealed class Refusal(string status) : Exception(status);
-
     readonly Limits _limits;
     readonly Answer _answer;
+    readonly Fetch _fetch;
+    readonly PublishedContent? _content;
     readonly Allowance _newcomers;
     readonly TcpListener _listener;
     readonly CancellationTokenSource _ends = new();
@@ -35,9 +35,9 @@ sealed class WebServer : IDisposable
     /// <summary>The first came first.</summary>
     readonly List<Visitor> _visitors = [];
 
-    public WebServer(IPAddress address, int port, Limits limits, TimeProvider clock, Answer answer)
+    public WebServer(IPAddress address, int port, Limits limits, TimeProvider clock, Answer answer, Fetch fetch, PublishedContent? content)
     {
-        (_limits, _answer) = (limits, answer);
+        (_limits, _answer, _fetch, _content) = (limits, answer, fetch, content);
         _newcomers = new(clock, limits.AddressConnections, limits.ConnectionPause);
         _listener = new(address, port);
         _listener.Start();
@@ -98,18 +98,24 @@ sealed class WebServer : IDisposable
         try
         {
             using var stream = new NetworkStream(visitor.Socket, ownsSocket: true);
-            var (status, text) = ("200 OK", "");
+            var (status, body) = ("200 OK", Array.Empty<byte>());
             try
             {
-                text = await Hear(visitor, stream, patience.Token);
+                var head = await WebHead.Read(stream, patience.Token);
+                while (_content != null && (head.Method is "GET" or "HEAD") && head.Path.StartsWith(PublishedContent.Root))
+                {
+                    await _content.Answer(head, stream, () => patience.CancelAfter(Patience), patience.Token);
+                    patience.CancelAfter(Patience);
+                    head = await WebHead.Read(stream, patience.Token);
+                }
+                body = await Hear(visitor, stream, head, patience.Token);
             }
-            catch (Refusal refusal)
+            catch (WebRefusal refusal)
             {
                 status = refusal.Message;
             }
-            var body = Encoding.UTF8.GetBytes(text);
-            var head = $"HTTP/1.1 {status}\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
-            await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(head), .. body], patience.Token);
+            var start = $"HTTP/1.1 {status}\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
+            await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(start), .. body], patience.Token);
         }
         catch (Exception e) when (e is IOException or ObjectDisposedException or OperationCanceledException)
         {
@@ -125,35 +131,36 @@ sealed class WebServer : IDisposable
         }
     }
 
-    async Task<string> Hear(Visitor visitor, NetworkStream stream, CancellationToken patience)
+    async Task<byte[]> Hear(Visitor visitor, NetworkStream stream, WebHead head, CancellationToken patience)
     {
-        var buffer = new byte[HeadLength];
-        var (count, end) = (0, -1);
-        while ((end = buffer.AsSpan(0, count).IndexOf(HeadEnd)) < 0)
+        var address = ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address;
+        if (head.Method == "GET" && head.Path.EndsWith(WebApi.BattleFile))
         {
-            if (count == buffer.Length) throw new Refusal("431 Request Header Fields Too Large");
-            if (await stream.ReadAsync(buffer.AsMemory(count), patience) is not (> 0 and var more)) throw new EndOfStreamException();
-            count += more;
+            visitor.IsHeard = true;
+            return await _fetch(head.Path, address).WaitAsync(patience) ?? throw new WebRefusal("404 Not Found");
         }
-        var lines = Encoding.ASCII.GetString(buffer, 0, end).Split("\r\n");
-        if (lines[0].Split(' ') is not [var method, var path, _] || !(method == "POST" || (method == "GET" && path.StartsWith(TezarService.Root)))) throw new Refusal("405 Method Not Allowed");
+        var hasBody = head.Method == "POST";
+        if (!hasBody && !(head.Method == "GET" && head.Path.StartsWith(TezarService.Root))) throw new WebRefusal("405 Method Not Allowed");
         var length = 0;
-        if (method == "POST" && (!int.TryParse(Find("Content-Length"), out length) || length < 0)) throw new Refusal("411 Length Required");
-        if (length > (path.EndsWith("/UploadClientLog") ? _limits.LogLength : _limits.WebRequestLength)) throw new Refusal("413 Content Too Large");
+        if (hasBody && (!int.TryParse(head["Content-Length"], out length) || length < 0)) throw new WebRefusal("411 Length Required");
+        if (length > MostOf(head.Path)) throw new WebRefusal("413 Content Too Large");
 
         var body = new byte[length];
-        var start = buffer.AsSpan(end + HeadEnd.Length, Math.Min(length, count - end - HeadEnd.Length));
+        var start = head.Rest[..Math.Min(length, head.Rest.Length)];
         start.CopyTo(body);
         await stream.ReadExactlyAsync(body.AsMemory(start.Length), patience);
         visitor.IsHeard = true;
 
         // Others may see this machine at another address than it sees itself.
-        var server = IPEndPoint.TryParse(Find("Host"), out var host) ? host.Address : ((IPEndPoint)visitor.Socket.LocalEndPoint!).Address;
-        return await _answer(path, ((IPEndPoint)visitor.Socket.RemoteEndPoint!).Address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience);
-
-        string Find(string header) =>
-            lines.Skip(1).FirstOrDefault(line => line.StartsWith(header + ":", StringComparison.OrdinalIgnoreCase))?[(header.Length + 1)..].Trim() ?? "";
+        var server = IPEndPoint.TryParse(head["Host"], out var host) ? host.Address : ((IPEndPoint)visitor.Socket.LocalEndPoint!).Address;
+        return Encoding.UTF8.GetBytes(await _answer(head.Path, address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience));
     }
+
+    int MostOf(string path) => path[(path.LastIndexOf('/') + 1)..] switch
+    {
+        "UploadClientLog" or "UploadBattlePlayInfo" => _limits.LogLength,
+        _ => _limits.WebRequestLength,
+    };
 
     public void Dispose()
     {

@@ -38,6 +38,10 @@ sealed class UpdateServer : IDisposable
 
     public void Answer(string versionInfo) => _files[$"/{PlatformName.Current}/versionInfo.json"] = Encoding.UTF8.GetBytes(versionInfo);
 
+    public void Remove(string file) => _files.Remove($"/{PlatformName.Current}/{file}");
+
+    public void Cut(string file) => _files[$"/{PlatformName.Current}/{file}"] = _files[$"/{PlatformName.Current}/{file}"][..^9];
+
     async Task Serve()
     {
         while (_listener.IsListening)

@@ -20,7 +20,9 @@ public sealed class UpdateTests : IDisposable
     {
         _server.Dispose();
         _client.Dispose();
-        if (Directory.Exists(AssetBundleManager.GetDlcPersistentDataPath())) Directory.Delete(AssetBundleManager.GetDlcPersistentDataPath(), recursive: true);
+        var folder = AssetBundleManager.GetDlcPersistentDataPath();
+        foreach (var used in (string[])[folder, folder + ".new"])
+            if (Directory.Exists(used)) Directory.Delete(used, recursive: true);
     }
 
     [Fact]
@@ -92,17 +94,100 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("shared", 3)] // its bytes are not those that the manifest promises
-    [InlineData("../outside", 0)]
-    public void An_unsound_bundle_changes_nothing(string bundle, int tries)
+    [InlineData("shared", 3, "NewContentAltered")] // its bytes are not those that the manifest promises
+    [InlineData("../outside", 0, "NewContentAltered")]
+    [InlineData("missing", 0, "NewContentFailed")]
+    [InlineData("catalogue", 0, "NewContentAltered")]
+    [InlineData("disk", 0, "NewContentNoRoom")]
+    public void A_broken_update_is_told_and_changes_nothing(string fault, int tries, string reason)
     {
+        var bundle = fault is "shared" or "../outside" ? fault : "new";
         _server.Offer(2, null, (bundle, Sour, ContentHash.Of(Sour) + (tries == 0 ? 0u : 1u)));
+        if (fault == "missing") _server.Remove("2/new");
+        if (fault == "catalogue") _server.Cut("2/" + PlatformName.Current);
+        // A file in the folder's place: as with a full disk, nothing can be written.
+        var folder = AssetBundleManager.GetDlcPersistentDataPath() + ".new";
+        if (fault == "disk") File.WriteAllText(folder, "");
         Update();
+        if (fault == "disk") File.Delete(folder);
 
-        Assert.Equal((1, true, "sweet"), (DlcManager.curVersion, DlcManager.UpdateError, Word("shared")));
+        Assert.Equal((1, reason, "sweet"), (DlcManager.curVersion, DlcManager.ErrorKey, Word("shared")));
         Assert.Equal(tries, _server.Fetched.GetValueOrDefault("shared"));
         Assert.False(File.Exists(Path.Combine(AppFolders.Data, "outside")));
-        Assert.Contains("更新失败", _client.TakeErrors());
+        Assert.NotEmpty(_client.TakeErrors());
+    }
+
+    [Fact]
+    public void A_flipped_byte_in_the_catalogue_is_noticed()
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        _server.Answer($$"""{ "clientVersion": "{{Application.Version}}", "resVersion": 2, "manifestHash": "0123456789abcdef0123456789abcdef" }""");
+        Update();
+        Assert.Equal((1, "NewContentAltered"), (DlcManager.curVersion, DlcManager.ErrorKey));
+        _client.TakeErrors();
+    }
+
+    /// <summary>The first of two files has its place already. Without the other one the game would play with a mixture.</summary>
+    [Fact]
+    public void A_program_that_ended_during_an_installation_finishes_it()
+    {
+        var folder = AssetBundleManager.GetDlcPersistentDataPath();
+        var hash = ContentHash.Of(Sour);
+        Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(folder + ".new");
+        File.WriteAllBytes(Path.Combine(folder, "new"), Sour);
+        File.WriteAllBytes(Path.Combine(folder + ".new", $"shared.{hash:x32}"), Sour);
+        File.WriteAllBytes(Path.Combine(folder + ".new", "ready.4"), new BundleManifest([new("new", hash, []), new("shared", hash, [])]).Write());
+
+        new Node("Start").Add<StartManager>();
+        _client.StepUntil(() => _client.Game.curState == GameState.Update);
+        Assert.Equal((4, "sour", "sour"), (DlcManager.curVersion, Word("shared"), Word("new")));
+        Assert.False(Directory.Exists(folder + ".new"));
+        _client.TakeErrors(); // The scene of that state is not here.
+    }
+
+    [Fact]
+    public void A_folder_may_become_a_bundle_and_a_bundle_a_folder()
+    {
+        var hash = ContentHash.Of(Sour);
+        _server.Offer(2, null, ("one/deep", Sour, hash), ("two", Sour, hash));
+        Update();
+        _server.Offer(3, null, ("one", Sour, hash), ("two/deep", Sour, hash));
+        Update();
+        Assert.Equal((3, "sour", "sour"), (DlcManager.curVersion, Word("one"), Word("two/deep")));
+    }
+
+    /// <summary>What the start-up had open comes anew, too.</summary>
+    [Fact]
+    public void Nothing_of_the_former_version_is_used_after_an_update()
+    {
+        var open = AssetBundleManager.LoadAssetAsync("shared", "word", typeof(TextAsset));
+        _client.StepUntil(() => open.IsDone);
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        Update();
+        Assert.Equal("sour", Word("shared"));
+    }
+
+    [Fact]
+    public void After_a_failure_the_player_tries_again_or_plays_on()
+    {
+        _client.AddBuilt("windows/updatewindow");
+        _client.Game.dlcUrl = _server.Url;
+        _server.Offer(2, null, ("new", Sour, ContentHash.Of(Sour)));
+        _server.Remove("2/new");
+        var start = CoroutineHandler.StartStaticCoroutine(new UpdateData().Run())!;
+        Press(static window => window.failed, static window => window.again);
+        Press(static window => window.progress, null);
+        Press(static window => window.failed, static window => window.goOn);
+        _client.StepUntil(() => start.IsDone);
+        Assert.Equal((GameState.Login, 1), (_client.Game.curState, DlcManager.curVersion));
+        _client.TakeErrors();
+
+        void Press(Func<UpdateWindow, Node> part, Func<UpdateWindow, Button>? button)
+        {
+            _client.StepUntil(() => WindowDatabase.GetWindow<UpdateWindow>() is { } window && part(window).ActiveInTree);
+            if (button != null) _client.Tap(button(WindowDatabase.GetWindow<UpdateWindow>()!).Node);
+        }
     }
 
     [Fact]

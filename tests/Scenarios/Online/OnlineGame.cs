@@ -36,7 +36,7 @@ sealed class OnlineGame : IDisposable
     {
         _netType = netType.ToString();
         _kind = BattleKind.All.First(kind => kind.Name == type.ToString()) with { BattleTime = seconds, SelectSkinTime = 1 };
-        _server = new(new() { Folder = ServerFolder, Keys = Keys.Load(KeysFile), Battles = [_kind], QueueTime = 1, ShowsGuides = false, ConfirmTime = 0 }, _clock);
+        _server = new(new() { Folder = ServerFolder, Keys = Keys.Load(KeysFile), Battles = [_kind], QueueTime = 1, ShowsGuides = false, ConfirmTime = 0, GameMasters = ["Ann"] }, _clock);
         foreach (var account in (string[])["Ann", "Bob"])
         {
             _seats.Add(new(account, new(_server.Port(netType))));
@@ -51,7 +51,7 @@ sealed class OnlineGame : IDisposable
     public Seat Bob => _seats[1];
 
     void Start(Seat seat) => seat.Game = new ProgramMemory().Create<ScriptedPlayer>(
-        Directory.CreateDirectory(Path.Combine(_folder, seat.Account)).FullName, KeysFile, seat.Account, seat.Wire.Port, _netType, _kind.Name);
+        Directory.CreateDirectory(Path.Combine(_folder, seat.Account)).FullName, KeysFile, seat.Account, seat.Wire.Port, _netType, _kind.Name, $"http://127.0.0.1:{_server.WebPort}");
 
     /// <summary>Ends the player's program and begins it anew.</summary>
     public void Restart(Seat seat)
@@ -109,12 +109,18 @@ sealed class OnlineGame : IDisposable
     /// <summary>The battle as the server has kept it.</summary>
     public BattleData Record
     {
+        get => BattleData.Load(File.ReadAllBytes(RecordFile));
+        set => File.WriteAllBytes(RecordFile, value.Save());
+    }
+
+    string RecordFile
+    {
         get
         {
             string[] files = [];
             // The server writes it behind its own back.
             Until(() => (files = Directory.GetFiles(ServerFolder, "*.battle")).Length > 0);
-            return BattleData.Load(File.ReadAllBytes(files[0]));
+            return files[0];
         }
     }
 

@@ -11,7 +11,7 @@ namespace Skarn.Scenarios;
 /// The whole game of one player, but for the window, with a player who queues for a battle and then presses buttons at random. It is spoken
 /// to in plain values: each lives in a <see cref="ProgramMemory"/> of its own.
 /// </summary>
-public sealed class ScriptedPlayer
+public sealed partial class ScriptedPlayer
 {
     const float StepTime = 0.02f;
 
@@ -19,12 +19,13 @@ public sealed class ScriptedPlayer
     readonly Random _random;
     int _steps;
 
-    public ScriptedPlayer(string folder, string keysFile, string account, int port, string netType, string battleType)
+    public ScriptedPlayer(string folder, string keysFile, string account, int port, string netType, string battleType, string web)
     {
         (_battleType, _random) = (battleType, new(account.Sum(static letter => letter)));
         AppFolders.Data = folder;
         Keys.Load(keysFile).Use();
         GameLoop.Restart();
+        GameManager.startApiUrl = web;
         LoginWindow.lobbyEntry = new StartLogin("127.0.0.1", port, netType, Encrypt: true, account, "token of " + account);
         ClientStart.Run();
     }

@@ -7,6 +7,9 @@ public sealed class NetClientRpcProvider
 {
     const int LongestLog = 2 << 20;
 
+    /// <summary>Who sends longer messages is disconnected.</summary>
+    const int LongestAnswer = 20_000;
+
     static NetClientRpcProvider() => Application.Ended += static () => Instance = null!;
 
     public NetClientRpcProvider()
@@ -29,9 +32,49 @@ public sealed class NetClientRpcProvider
                 if (ReadLog(out var text)) Upload(text, answer => Answer(question, answer.res == 0, answer.msg ?? ""));
                 else Answer(question, false, text);
                 break;
-                // Not built yet: who helps players can let their client play a battle again.
+            case "playBattle":
+                CoroutineHandler.StartStaticCoroutine(PlayBattle(question, args.GetString(2), args.Count > 3 ? args.GetInt32(3) : -1));
+                break;
         }
         return true;
+    }
+
+    /// <summary>The server checks the digests, of which only the first find room in the answer.</summary>
+    static Steps PlayBattle(long question, string url, int lastFrame)
+    {
+        var loader = new PlayBattleLoader { genFrameMd5s = true };
+        string? problem = null;
+        loader.Download(url, (ok, message) => problem = ok ? "" : message);
+        yield return Wait.Until(() => problem != null);
+        if (problem == "" && !loader.Play(lastFrame)) problem = TextManager.GetText("CannotReplay");
+        if (problem != "")
+        {
+            Answer(question, false, problem!);
+            yield break;
+        }
+
+        var box = WaitingBox.Show("PlayBattle...");
+        try
+        {
+            yield return Wait.Until(() => !loader.isPlaying);
+            // The engine may still compute the last frame.
+            yield return Wait.Seconds(1);
+            if (loader.playState is PlayBattleLoader.PlayState.pause or PlayBattleLoader.PlayState.finish)
+            {
+                loader.UploadFrameMd5s(static (ok, message) => Logger.Debug($"Digests uploaded: {ok} {message}"));
+                var info = loader.GetPlayFrameInfo();
+                Answer(question, true, info[..Math.Min(info.Length, LongestAnswer)]);
+            }
+            else
+            {
+                Answer(question, false, TextManager.GetText("CannotReplay"));
+            }
+        }
+        finally
+        {
+            loader.Release();
+            if (box) box!.Close();
+        }
     }
 
     static void Answer(long question, bool succeeded, string text) => NetManager.Instance.SendCustom(ClientCustom.rpcResult, question, succeeded, text);

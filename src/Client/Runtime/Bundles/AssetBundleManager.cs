@@ -65,11 +65,11 @@ public sealed partial class AssetBundleManager : Component
         s_IsDlcAssetBundles.Clear();
     }
 
-    /// <summary>A downloaded version comes into force. What is open already stays as it is.</summary>
+    /// <summary>A downloaded version comes into force. Assets that were taken live on, but new ones must not find those of the former version beside them.</summary>
     public static void UseDlcManifest(BundleManifest manifest)
     {
         AssetBundleManifestObject = DlcAssetBundleManifestObject = manifest;
-        s_IsDlcAssetBundles.Clear();
+        ForgetBundles();
     }
 
     public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
@@ -113,15 +113,20 @@ public sealed partial class AssetBundleManager : Component
         }
     }
 
-    static void Forget()
+    static void ForgetBundles()
     {
         s_LoadedAssetBundles.Clear();
         s_DownloadingCreateRequests.Clear();
         s_DownloadingErrors.Clear();
         s_Dependencies.Clear();
         s_IsDlcAssetBundles.Clear();
-        s_InProgressOperations.Clear();
         s_Bundles = new();
+    }
+
+    static void Forget()
+    {
+        ForgetBundles();
+        s_InProgressOperations.Clear();
         AssetBundleManifestObject = LocalAssetBundleManifestObject = DlcAssetBundleManifestObject = null;
     }
 }

@@ -8,14 +8,21 @@ namespace Skarn.Client;
 /// </summary>
 public static class DlcManager
 {
-    const int MaxTries = 3;
+    /// <summary>Bundles at a time: more would bring nothing, and many players may share an address.</summary>
+    const int Downloads = 4;
+
+    /// <summary>The manifest of a version that is here as a whole. Its number follows.</summary>
+    const string ReadyName = "ready.";
+
+    const string AlteredKey = "NewContentAltered";
+    const string NoRoomKey = "NewContentNoRoom";
 
     /// <summary>A null where a value belongs makes the answer unusable, not the update.</summary>
     static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
 
     static string m_targetDownloadUrl = "";
     static bool m_readyDownLoad;
-    static long m_downloadTotalSize;
+    static DlcAssetBundleDownload[] m_dlcDownloads = [];
 
     static DlcManager() => Application.Ended += static () =>
     {
@@ -35,7 +42,11 @@ public static class DlcManager
     public static bool NeedDownLoad { get; private set; }
 
     public static bool ReadyDownLoad { set => m_readyDownLoad = value; }
-    public static bool UpdateError { get; private set; }
+
+    /// <summary>The last run has failed, and <see cref="ErrorKey"/> is the text that tells the player why.</summary>
+    public static bool UpdateError => ErrorKey != "";
+
+    public static string ErrorKey { get; private set; } = "";
 
     /// <summary>The last run has brought another version into force.</summary>
     public static bool HasUpdated { get; private set; }
@@ -52,7 +63,17 @@ public static class DlcManager
     }
 
     /// <summary>In MiB.</summary>
-    public static float GetLoadTotalSize() => (float)Math.Round(m_downloadTotalSize / 1048576.0, 2);
+    public static float GetLoadTotalSize() => InMiB(m_dlcDownloads.Sum(static download => download.Size));
+
+    /// <summary>What of it is here, also in MiB.</summary>
+    public static float GetLoadedSize() => InMiB(m_dlcDownloads.Sum(static download => download.Received));
+
+    static float InMiB(long bytes) => (float)Math.Round(bytes / 1048576.0, 2);
+
+    static string Folder => AssetBundleManager.GetDlcPersistentDataPath();
+
+    /// <summary>Where a new version is gathered.</summary>
+    static string WaitingFolder => Folder + ".new";
 
     /// <summary>
     /// Downloads belong to the program that fetched them: one that comes with other content begins anew. To be called before anything
@@ -95,37 +116,30 @@ public static class DlcManager
         if (NeedReInstallApp || curVersion >= targetVersionInfo.resVersion) yield break;
 
         m_targetDownloadUrl = $"{platformUrl}/{targetVersionInfo.resVersion}";
-        var manifestFile = Download.Get($"{m_targetDownloadUrl}/{PlatformName.Current}");
+        var manifestFile = Task.Run(FetchManifest);
         yield return Wait.Until(() => manifestFile.IsCompleted);
         if (Failed(manifestFile, "目标资源版本 Manifest 下载失败")) yield break;
-        if (BundleManifest.Read(manifestFile.Result, m_targetDownloadUrl) is not { } manifest)
+        if (BundleManifest.Read(manifestFile.Result, m_targetDownloadUrl) is not { } manifest || !ListDownloads(manifest))
         {
-            Fail("目标资源版本Manifest装载失败!!!");
+            Fail("目标资源版本Manifest装载失败!!!", AlteredKey);
             yield break;
         }
 
-        var current = AssetBundleManager.AssetBundleManifestObject;
-        string[] changed = [.. manifest.Names.Where(name => manifest.HashOf(name) != current?.HashOf(name))];
-        if (changed.Length > 0)
+        if (m_dlcDownloads.Length > 0)
         {
-            var sizes = changed.Select(name => Download.GetSize(UrlOf(name))).ToArray();
-            yield return Wait.Until(() => sizes.All(static size => size.IsCompleted));
-            foreach (var size in sizes)
-            {
-                if (size.IsCompletedSuccessfully) m_downloadTotalSize += size.Result;
-                else Logger.Error("统计下载包大小错误！！！, " + size.Exception?.InnerException?.Message);
-            }
+            var sizes = Task.Run(() => ForEachDownload(static download => download.ReadSize()));
+            yield return Wait.Until(() => sizes.IsCompleted);
+            if (Failed(sizes, "统计下载包大小错误！！！, ")) yield break;
 
             NeedDownLoad = true;
             yield return Wait.Until(static () => m_readyDownLoad);
             NeedDownLoad = false;
         }
 
-        var installation = Task.Run(() => Install(changed, manifest, manifestFile.Result));
+        var installation = Task.Run(() => Gather(manifestFile.Result));
         yield return Wait.Until(() => installation.IsCompleted);
-        if (Failed(installation, "更新失败")) yield break;
+        if (Failed(installation, "更新失败") || !Install()) yield break;
         AssetBundleManager.UseDlcManifest(manifest);
-        curVersion = targetVersionInfo.resVersion;
         HasUpdated = true;
         Logger.Debug("set ResVersion " + curVersion);
     }
@@ -133,11 +147,10 @@ public static class DlcManager
     static void Forget()
     {
         targetVersionInfo = new();
-        m_readyDownLoad = NeedDownLoad = NeedReInstallApp = UpdateError = HasUpdated = false;
-        m_downloadTotalSize = 0;
+        m_readyDownLoad = NeedDownLoad = NeedReInstallApp = HasUpdated = false;
+        ErrorKey = "";
+        m_dlcDownloads = [];
     }
-
-    static string UrlOf(string bundle) => $"{m_targetDownloadUrl}/{bundle}";
 
     static bool ReadVersion(byte[] file)
     {
@@ -149,73 +162,135 @@ public static class DlcManager
         catch (JsonException e)
         {
             Logger.Exception(e);
-            Fail("更新版本配置错误！！！");
+            Fail("更新版本配置错误！！！", AlteredKey);
             return false;
         }
     }
 
-    static bool Failed(Task task, string text)
+    static Task<byte[]> FetchManifest() => Download.Insist(static async () =>
     {
-        if (task.IsCompletedSuccessfully) return false;
-        Fail($"{text}: {task.Exception?.InnerException?.Message ?? "it took too long"}");
+        var file = await Download.Get($"{m_targetDownloadUrl}/{PlatformName.Current}");
+        if (targetVersionInfo.manifestHash != "" && $"{ContentHash.Of(file):x32}" != targetVersionInfo.manifestHash) throw new InvalidDataException("the manifest is cut or altered");
+        return file;
+    });
+
+    /// <summary>All that the current content has not, or has otherwise. False when a name would lead out of the folder.</summary>
+    static bool ListDownloads(BundleManifest manifest)
+    {
+        var current = AssetBundleManager.AssetBundleManifestObject;
+        List<DlcAssetBundleDownload> downloads = [];
+        foreach (var name in manifest.Names)
+        {
+            var hash = manifest.HashOf(name)!.Value;
+            if (hash == current?.HashOf(name)) continue;
+            if (!ContentPath.TryJoin(WaitingFolder, WaitingName(name, hash), out var path)) return false;
+            downloads.Add(new(name, $"{m_targetDownloadUrl}/{name}", hash, path));
+        }
+        m_dlcDownloads = [.. downloads];
         return true;
     }
 
-    static void Fail(string text)
+    /// <summary>With the hash, a file that was begun for one version also serves another one that has the same.</summary>
+    static string WaitingName(string bundle, UInt128 hash) => $"{bundle}.{hash:x32}";
+
+    static Task ForEachDownload(Func<DlcAssetBundleDownload, Task> action) =>
+        Parallel.ForEachAsync(m_dlcDownloads, new ParallelOptions { MaxDegreeOfParallelism = Downloads }, (download, _) => new(action(download)));
+
+    static bool Failed(Task task, string text)
     {
-        UpdateError = true;
+        if (task.IsCompletedSuccessfully) return false;
+        var cause = task.Exception!.InnerException!;
+        Fail($"{text}: {cause.Message}", cause switch
+        {
+            InvalidDataException => AlteredKey,
+            IOException or UnauthorizedAccessException => NoRoomKey,
+            _ => "NewContentFailed",
+        });
+        return true;
+    }
+
+    static void Fail(string text, string key)
+    {
+        ErrorKey = key;
         Logger.Error(text);
     }
 
-    /// <summary>All new bundles lie ready before the first takes its place: a broken update leaves no mixture of two versions.</summary>
-    static async Task Install(string[] bundles, BundleManifest manifest, byte[] manifestFile)
+    /// <summary>All new bundles lie ready before the first takes its place.</summary>
+    static async Task Gather(byte[] manifestFile)
     {
-        var folder = AssetBundleManager.GetDlcPersistentDataPath();
-        var waitingFolder = folder + ".new";
-        if (Directory.Exists(waitingFolder)) Directory.Delete(waitingFolder, recursive: true);
-        await Task.WhenAll(bundles.Select(name => Fetch(name, manifest.HashOf(name), waitingFolder)));
-        foreach (var name in bundles) Move(Place(waitingFolder, name), Place(folder, name));
-
-        var newManifest = Place(waitingFolder, PlatformName.Current);
-        await File.WriteAllBytesAsync(newManifest, manifestFile);
-        Move(newManifest, Place(folder, PlatformName.Current));
-        Directory.Delete(waitingFolder, recursive: true);
-    }
-
-    static async Task Fetch(string name, UInt128? hash, string folder)
-    {
-        var path = Place(folder, name);
-        for (var tries = 1; ; tries++)
+        try
         {
-            try
-            {
-                var file = await Download.Get(UrlOf(name));
-                if (ContentHash.Of(file) != hash) throw new InvalidDataException("the file is cut or altered");
-                await File.WriteAllBytesAsync(path, file);
-                Logger.Debug($"下载资源 {name} 成功, 保存到本地文件{path}!!");
-                return;
-            }
-            catch (Exception e) when (tries < MaxTries)
-            {
-                Logger.Warning($"从 {UrlOf(name)} 下载资源 {name} 失败 !!!! (错误信息: {e.Message})");
-            }
+            Directory.CreateDirectory(WaitingFolder);
+            // What was begun for another version.
+            var begun = m_dlcDownloads.Select(static download => Path.GetFullPath(download.FilePath)).ToHashSet();
+            foreach (var file in Directory.GetFiles(Path.GetFullPath(WaitingFolder), "*", SearchOption.AllDirectories))
+                if (!begun.Contains(file)) File.Delete(file);
+            await ForEachDownload(static download => download.Load());
+            var manifest = Path.Combine(WaitingFolder, "manifest");
+            await File.WriteAllBytesAsync(manifest, manifestFile);
+            File.Move(manifest, Path.Combine(WaitingFolder, $"{ReadyName}{targetVersionInfo.resVersion}"));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The player may need the room for his settings and his account.
+            DeleteFolder(WaitingFolder);
+            throw;
         }
     }
 
-    /// <summary>The server's names must not lead out of the folder.</summary>
-    static string Place(string folder, string name)
+    static bool Install()
     {
-        if (!ContentPath.TryJoin(folder, name, out var path)) throw new InvalidDataException($"'{name}' is no name of a bundle");
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        return path;
+        try
+        {
+            FinishInstallation();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Fail("更新失败: " + e.Message, NoRoomKey);
+            return false;
+        }
     }
 
-    static void Move(string from, string to) => File.Move(from, to, overwrite: true);
+    /// <summary>
+    /// Puts a version in its place that is here as a whole. It goes on where it was when the program ended half-way through, so that nobody plays
+    /// with a mixture of two. To be called before the manifests are read.
+    /// </summary>
+    public static void FinishInstallation()
+    {
+        if (!Directory.Exists(WaitingFolder) || Directory.GetFiles(WaitingFolder, ReadyName + "*") is not [var ready]) return;
+        if (BundleManifest.Load(ready) is { } manifest)
+        {
+            foreach (var name in manifest.Names)
+            {
+                var file = Path.Combine(WaitingFolder, WaitingName(name, manifest.HashOf(name)!.Value));
+                if (File.Exists(file)) Move(file, Path.Combine(Folder, name));
+            }
+            curVersion = int.Parse(ready[(ready.LastIndexOf('.') + 1)..]);
+            Move(ready, Path.Combine(Folder, PlatformName.Current));
+        }
+        DeleteFolder(WaitingFolder);
+    }
+
+    static void Move(string from, string to)
+    {
+        // What was a folder in a former version may be a bundle now, and the other way round.
+        if (Directory.Exists(to)) Directory.Delete(to, recursive: true);
+        for (var above = Path.GetDirectoryName(to)!; above.Length > Folder.Length; above = Path.GetDirectoryName(above)!)
+            if (File.Exists(above)) File.Delete(above);
+        Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+        File.Move(from, to, overwrite: true);
+    }
 
     static void ClearDlc()
     {
-        var folder = AssetBundleManager.GetDlcPersistentDataPath();
-        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        DeleteFolder(Folder);
+        DeleteFolder(WaitingFolder);
         AssetBundleManager.UseLocalManifest();
+    }
+
+    static void DeleteFolder(string folder)
+    {
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 }

@@ -1,32 +1,90 @@
 namespace Skarn.Client;
 
-/// <summary>Files from the update server. Failures come as exceptions, also that of a server that falls silent.</summary>
+/// <summary>Files from the update server. Whatever the line or the server does wrong comes as an <see cref="HttpRequestException"/>, also silence.</summary>
 static class Download
 {
+    const int MaxTries = 3;
+
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
-    static readonly HttpClient Client = new() { Timeout = Patience };
+    static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+    static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     public static async Task<byte[]> Get(string url)
     {
-        using var silence = new CancellationTokenSource(Patience);
-        using var answer = await Client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, silence.Token);
-        answer.EnsureSuccessStatusCode();
-        await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);
         var file = new MemoryStream();
-        var part = new byte[64 << 10];
-        while (await body.ReadAsync(part, silence.Token) is > 0 and var count)
-        {
-            file.Write(part, 0, count);
-            // A slow line may take its time, as long as something comes.
-            silence.CancelAfter(Patience);
-        }
+        await foreach (var part in Read(url)) file.Write(part.Span);
         return file.ToArray();
     }
 
     public static async Task<long> GetSize(string url)
     {
-        using var answer = await Client.SendAsync(new(HttpMethod.Head, url));
-        answer.EnsureSuccessStatusCode();
+        using var silence = new CancellationTokenSource(Patience);
+        using var answer = await Ask(new(HttpMethod.Head, url), silence.Token);
         return answer.Content.Headers.ContentLength ?? throw new HttpRequestException("the answer has no length");
+    }
+
+    /// <summary>What follows in a file after its first bytes, as it comes. Each part is gone with the next.</summary>
+    public static async IAsyncEnumerable<ReadOnlyMemory<byte>> Read(string url, long start = 0)
+    {
+        using var silence = new CancellationTokenSource(Patience);
+        var question = new HttpRequestMessage(HttpMethod.Get, url);
+        if (start > 0) question.Headers.Range = new(start, null);
+        using var answer = await Ask(question, silence.Token);
+        // A server that knows no parts begins at the beginning.
+        var known = answer.StatusCode == System.Net.HttpStatusCode.PartialContent ? 0 : start;
+        await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);
+        var part = new byte[64 << 10];
+        while (await Next() is > 0 and var count)
+        {
+            // A slow line may take its time, as long as something comes.
+            silence.CancelAfter(Patience);
+            var skipped = (int)Math.Min(known, count);
+            known -= skipped;
+            yield return part.AsMemory(skipped, count - skipped);
+        }
+
+        async Task<int> Next()
+        {
+            try
+            {
+                return await body.ReadAsync(part, silence.Token);
+            }
+            catch (Exception e) when (e is IOException or OperationCanceledException)
+            {
+                throw new HttpRequestException("the line broke: " + e.Message, e);
+            }
+        }
+    }
+
+    static async Task<HttpResponseMessage> Ask(HttpRequestMessage question, CancellationToken silence)
+    {
+        try
+        {
+            return (await Client.SendAsync(question, HttpCompletionOption.ResponseHeadersRead, silence)).EnsureSuccessStatusCode();
+        }
+        catch (OperationCanceledException e)
+        {
+            throw new HttpRequestException("the server does not answer", e);
+        }
+    }
+
+    /// <summary>Does something again that a broken line has ended, or that brought the wrong thing. Only tries that brought nothing count.</summary>
+    public static async Task<T> Insist<T>(Func<Task<T>> request, Func<long>? received = null)
+    {
+        for (var tries = 1; ;)
+        {
+            var before = received?.Invoke();
+            try
+            {
+                return await request();
+            }
+            catch (Exception e) when (e is HttpRequestException or InvalidDataException)
+            {
+                Logger.Warning($"下载失败 !!!! (错误信息: {e.Message})");
+                if (received?.Invoke() > before) continue;
+                if (tries++ == MaxTries) throw;
+            }
+            await Task.Delay(Pause);
+        }
     }
 }

@@ -38,6 +38,7 @@ public sealed class UpdateData : BindableDataProvider
 
     string m_Content = "";
     float m_Current, m_Passed;
+    UpdateWindow? window;
 
     int progress => (int)((m_Passed + m_Current) / m_Total * 100);
 
@@ -48,12 +49,21 @@ public sealed class UpdateData : BindableDataProvider
         _ => "",
     };
 
+    public override bool GetBool(string key) => key == "IsAsking" && window;
+
     public override int GetInt(string key) => key switch
     {
         "Progress" => progress,
         "Full" => 100,
         _ => 0,
     };
+
+    /// <summary>The scene's own bar makes room for it.</summary>
+    void SetWindow(UpdateWindow? value)
+    {
+        window = value;
+        SetChanged("IsAsking");
+    }
 
     void SetContent(string text)
     {
@@ -78,16 +88,7 @@ public sealed class UpdateData : BindableDataProvider
         SetProgress(0);
         SetContent("检查更新...");
         var game = GameManager.Instance;
-        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(game.dlcUrl));
-        while (update is { IsDone: false })
-        {
-            if (DlcManager.NeedDownLoad)
-            {
-                SetContent($"下载更新 {DlcManager.GetLoadTotalSize()} MB...");
-                DlcManager.ReadyDownLoad = true;
-            }
-            yield return null;
-        }
+        yield return CoroutineHandler.StartStaticCoroutine(UpdateContent(game.dlcUrl));
         game.clientResVersion = DlcManager.curVersion;
         game.NewestResourcesVersion = DlcManager.targetVersionInfo.resVersion;
         if (DlcManager.HasUpdated && tablesLoaded)
@@ -104,6 +105,41 @@ public sealed class UpdateData : BindableDataProvider
         SetPass();
         if (DlcManager.NeedReInstallApp) EndAfter(TextManager.GetText("NeedReInstallApp", Application.Version, DlcManager.targetVersionInfo.clientVersion), GetNewestApp);
         else game.ChangeState(GameState.Login);
+    }
+
+    /// <summary>Until it has worked or the player wants to go on without it.</summary>
+    Steps UpdateContent(string url)
+    {
+        // Who has said on the command line where he wants to go is not kept waiting.
+        var isWanted = LoginWindow.lobbyEntry != null;
+        do
+        {
+            var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(url))!;
+            while (!update.IsDone)
+            {
+                if (DlcManager.NeedDownLoad)
+                {
+                    if (!window) yield return CoroutineHandler.StartStaticCoroutine(LoadWindow());
+                    if (!window || isWanted) DlcManager.ReadyDownLoad = true;
+                }
+                yield return null;
+            }
+            if (!DlcManager.UpdateError) break;
+            if (!window) yield return CoroutineHandler.StartStaticCoroutine(LoadWindow());
+            while (window is { TriesAgain: null }) yield return null;
+            isWanted = true;
+        }
+        while (window is { TriesAgain: true });
+        window?.Close();
+        SetWindow(null);
+
+        // The texts of the content that is here: the tables follow only when it is known which.
+        Steps LoadWindow()
+        {
+            yield return CoroutineHandler.StartStaticCoroutine(TextManager.LoadDatabase());
+            yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindow(nameof(UpdateWindow), loaded => SetWindow(loaded as UpdateWindow)));
+            window?.Show();
+        }
     }
 
     Steps AsyncLoad()

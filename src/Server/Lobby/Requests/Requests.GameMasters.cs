@@ -140,7 +140,8 @@ sealed partial class Requests
         player.Question = 0;
         var text = args.GetString(2);
         text = text[..Math.Min(text.Length, Longest)];
-        Logger.Warning($"{player.Uid} answers {args.GetBoolean(1)}, {text}");
+        // Moved in, as lines of a player's own could pass for the server's.
+        Logger.Warning($"{player.Uid} answers {args.GetBoolean(1)}, {text.ReplaceLineEndings("\n    ")}");
         if (lobby.FindPlayer(player.Asker) is { } asker) Tell(asker, player.Uid, args.GetBoolean(1), text);
         return true;
     }

@@ -1,0 +1,166 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json;
+using Skarn.Client;
+using Skarn.Platform;
+using Skarn.Server;
+
+namespace Skarn.Scenarios;
+
+public sealed class UpdateTests : IDisposable
+{
+    const int Bundles = 5, Size = 10 << 20;
+
+    readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Fifty_megabytes_arrive_over_a_line_that_breaks_ten_times()
+    {
+        var content = Path.Combine(_folder, "published");
+        Publish(Path.Combine(content, PlatformName.Current));
+        var keys = Keys.Load(Path.Combine(_folder, "keys.json"));
+        keys.Use();
+        using var server = new GameServer(new() { Folder = Path.Combine(_folder, "server"), Keys = keys, Content = content });
+        server.Start();
+        using var line = new BreakingLine(server.WebPort, breaks: 10, distance: 4 << 20);
+        GameManager.startApiUrl = $"http://127.0.0.1:{line.Port}";
+        AppFolders.Data = Path.Combine(_folder, "data");
+        Directory.CreateDirectory(AppFolders.Data);
+        SettingsStore.Current = new(Path.Combine(AppFolders.Data, "settings.json"));
+        GameLoop.Restart();
+        try
+        {
+            ClientStart.Run();
+            Wait(static () => DlcManager.NeedDownLoad && WindowDatabase.GetWindow<UpdateWindow>() is { IsShow: true });
+            Assert.Equal(Bundles * Size >> 20, DlcManager.GetLoadTotalSize());
+            WindowDatabase.GetWindow<UpdateWindow>()!.load.onClick.Raise();
+            Wait(static () => DlcManager.HasUpdated || DlcManager.UpdateError);
+
+            Assert.Equal((2, "", 10), (DlcManager.curVersion, DlcManager.ErrorKey, line.Breaks));
+            Assert.Null(AssetBundleManager.FindDamaged());
+            // What had come before a break did not come again.
+            Assert.InRange(line.Passed, Bundles * Size, Bundles * Size * 1.1);
+            Wait(static () => GameManager.Instance.curState == GameState.Login);
+        }
+        finally
+        {
+            Application.End();
+            GameManager.startApiUrl = null;
+        }
+    }
+
+    /// <summary>The content of the game itself, and some more.</summary>
+    static void Publish(string folder)
+    {
+        var version = Directory.CreateDirectory(Path.Combine(folder, "2", "more")).Parent!.FullName;
+        var manifest = BundleManifest.Load(Path.Combine(AppFolders.Content, PlatformName.Current))!;
+        var entries = manifest.Names.Select(name => new BundleManifest.Entry(name, manifest.HashOf(name)!.Value, [.. manifest.DependenciesOf(name)])).ToList();
+        var random = new Random(1);
+        for (var i = 0; i < Bundles; i++)
+        {
+            var file = new byte[Size];
+            random.NextBytes(file);
+            File.WriteAllBytes(Path.Combine(version, $"more/{i}"), file);
+            entries.Add(new($"more/{i}", ContentHash.Of(file), []));
+        }
+        File.WriteAllBytes(Path.Combine(version, PlatformName.Current), new BundleManifest(entries).Write());
+        File.WriteAllBytes(Path.Combine(folder, "versionInfo.json"), JsonSerializer.SerializeToUtf8Bytes(new TargetVersionInfo { resVersion = 2 }));
+    }
+
+    static void Wait(Func<bool> condition)
+    {
+        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        while (!condition())
+        {
+            Assert.True(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "it never happens");
+            GameLoop.Current.Step(0.02f);
+        }
+    }
+
+    /// <summary>Stands between client and server, and cuts all that goes through each time some more bytes have come.</summary>
+    sealed class BreakingLine : IDisposable
+    {
+        readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+        readonly List<Socket> _open = [];
+        readonly int _server, _breaks, _distance;
+
+        public BreakingLine(int server, int breaks, int distance)
+        {
+            (_server, _breaks, _distance) = (server, breaks, distance);
+            _listener.Start();
+            _ = Accept();
+        }
+
+        public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+        public int Breaks { get; private set; }
+        public long Passed { get; private set; }
+
+        async Task Accept()
+        {
+            while (true)
+            {
+                Socket client, server = new(SocketType.Stream, ProtocolType.Tcp);
+                try
+                {
+                    client = await _listener.AcceptSocketAsync();
+                }
+                catch (Exception e) when (e is SocketException or ObjectDisposedException)
+                {
+                    return;
+                }
+                await server.ConnectAsync(IPAddress.Loopback, _server);
+                lock (_open) _open.AddRange([client, server]);
+                _ = Pass(client, server, static _ => { });
+                _ = Pass(server, client, Count);
+            }
+        }
+
+        static async Task Pass(Socket from, Socket to, Action<int> count)
+        {
+            var part = new byte[64 << 10];
+            try
+            {
+                while (await from.ReceiveAsync(part) is > 0 and var length)
+                {
+                    await to.SendAsync(part.AsMemory(0, length));
+                    count(length);
+                }
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException)
+            {
+                // Cut.
+            }
+            from.Dispose();
+            to.Dispose();
+        }
+
+        void Count(int bytes)
+        {
+            lock (_open)
+            {
+                Passed += bytes;
+                if (Breaks == _breaks || Passed < (long)_distance * (Breaks + 1)) return;
+                Breaks++;
+                _open.ForEach(Cut);
+                _open.Clear();
+            }
+        }
+
+        /// <summary>What has passed arrives, so that it can be counted.</summary>
+        static void Cut(Socket socket)
+        {
+            try
+            {
+                socket.Shutdown(SocketShutdown.Both);
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException)
+            {
+                // It was over already.
+            }
+        }
+
+        public void Dispose() => _listener.Dispose();
+    }
+}

@@ -1,0 +1,108 @@
+using System.Net;
+
+namespace Skarn.Server.Tests;
+
+/// <summary>Finished battles go back to those who fought in them, and their digests come in.</summary>
+public sealed class ReplayTests : IDisposable
+{
+    static readonly HttpClient Client = new();
+
+    readonly TestGame _game = new(limits: new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue, KeptBattles = 2 });
+    readonly TestDevice _device;
+
+    public ReplayTests() => _device = new(_game, "home");
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>The uid of a battle that these have fought to its end.</summary>
+    string Fight(params TestPlayer[] players)
+    {
+        _game.Fight(players);
+        _game.Play(20);
+        var uid = players[0].Room!.uid;
+        foreach (var player in players) player.Net.Sender.frameResult("""{"battleType":"Vantri"}""");
+        _game.Until(() =>
+        {
+            _game.Advance(TestGame.FrameTime);
+            return players[0].State == BattleState.waitStop;
+        });
+        foreach (var player in players) player.Net.Sender.leaveBattle();
+        _game.Until(() => players.All(static player => player.Room == null));
+        return uid;
+    }
+
+    byte[]? Fetch(string file)
+    {
+        var answer = Client.GetAsync($"http://127.0.0.1:{_game.Server.WebPort}/api/{file}");
+        _game.Until(() => answer.IsCompleted);
+        return answer.Result.StatusCode == HttpStatusCode.OK ? answer.Result.Content.ReadAsByteArrayAsync().Result : null;
+    }
+
+    void Leave(TestPlayer player)
+    {
+        player.Net.Disconnect();
+        _game.Until(() => player.Heard.Contains("disconnected"));
+        _game.Players.Remove(player);
+        _game.Advance(1);
+    }
+
+    [Fact]
+    public void Only_who_took_part_and_game_masters_get_a_battle()
+    {
+        var anna = _game.Enter("anna");
+        var uid = Fight(anna);
+        Assert.Equal("anna", BattleData.Load(Fetch(uid + ".battle")!).players.Single().uid);
+        Assert.All([Guid.NewGuid().ToString("N") + ".battle", $"../{uid}.battle/", ".battle", uid, "accounts.db", "keys.json"], file => Assert.Null(Fetch(file)));
+
+        Leave(anna);
+        var ben = _game.Enter("ben");
+        Assert.Null(Fetch(uid + ".battle"));
+        Leave(ben);
+        _game.Enter("gina");
+        Assert.NotNull(Fetch(uid + ".battle"));
+    }
+
+    [Fact]
+    public void Old_battles_are_forgotten()
+    {
+        var anna = _game.Enter("anna");
+        string[] battles = [Fight(anna), Fight(anna), Fight(anna)];
+        Assert.Equal([false, true, true], battles.Select(uid => Fetch(uid + ".battle") != null));
+        _game.Restart();
+        Assert.Equal(battles[1..].Order(), Directory.GetFiles(_game.Folder, "*.battle").Select(Path.GetFileNameWithoutExtension).Order());
+    }
+
+    static string Digests(string marks) => string.Concat(marks.Select(static (mark, frame) => $"{frame}:{new string(mark, 32)}\n"));
+
+    string Upload(string player, string battle, string content, string type = "frameMd5s")
+    {
+        var answer = _device.Post("UploadBattlePlayInfo", $"{_device.Write(("accUid", player), ("battleUid", battle), ("type", type))}&content={WebUtility.UrlEncode(content)}");
+        return answer.Replace("""{"res":0,"msg":""}""", "");
+    }
+
+    [Fact]
+    public void The_first_digests_of_a_battle_count()
+    {
+        var anna = _game.Enter("anna");
+        var uid = Fight(anna);
+        _game.Enter("ben");
+        _game.Enter("gina");
+
+        Assert.Equal("", Upload("anna", uid, Digests("abc")));
+        Assert.Equal("", Upload("gina", uid, Digests("ab")));
+        Assert.Contains("differs is 1", Upload("gina", uid, Digests("aac")));
+        Assert.Equal("", Upload("gina", uid, Digests("abcd")));
+        _game.Restart();
+        _game.Players.Clear();
+        _game.Enter("anna");
+        Assert.Contains("differs is 3", Upload("anna", uid, Digests("abcc")));
+
+        string[] refused =
+        [
+            Upload("ben", uid, Digests("abcd")), Upload("nobody", uid, Digests("abcd")), Upload("anna", "../" + uid, Digests("abcd")),
+            Upload("anna", uid, ""), Upload("anna", uid, Digests("abcd")[35..]), Upload("anna", uid, "0:x"), Upload("anna", uid, "x", "else"),
+        ];
+        Assert.All(refused, static answer => Assert.Contains("ServerRefuses", answer));
+        Assert.Equal("", Upload("anna", uid, new string('x', 200_000), "frameInfo"));
+    }
+}
