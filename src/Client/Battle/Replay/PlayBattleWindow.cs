@@ -73,12 +73,14 @@ public sealed class PlayBattleWindow : Window
             return;
         }
         infoText.text = "";
+        downloadButton.interactable = false;
         mBattleLoader.Download(downloadUrlInput.text.Trim(), ShowDownloaded);
     }
 
     void ShowDownloaded(bool ok, string message)
     {
         if (!this) return;
+        downloadButton.interactable = true;
         infoText.text = mBattleLoader.GetInfo();
         playInfoText.text = "";
         frameText.text = $"0/{FrameCount}";
