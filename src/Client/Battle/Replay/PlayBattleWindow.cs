@@ -127,7 +127,8 @@ public sealed class PlayBattleWindow : Window
 
     void CompareResults()
     {
-        var (recorded, played) = (mBattleLoader.battleData?.battleResult ?? "", mBattleLoader.simBattleResult);
+        if (mBattleLoader.battleData is not { battleResult: var recorded }) return;
+        var played = mBattleLoader.simBattleResult;
         playInfoText.text = recorded == played
             ? $"Result Match\n{recorded}"
             : $"Result Not Match\nResult In Battle Data:\n{recorded}\n\nResult In SimEngine:\n{played}";
