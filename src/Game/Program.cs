@@ -30,6 +30,7 @@ try
         if (options.Account != null) LoginWindow.lobbyEntry = server.Enter(options.Account);
     }
     GameManager.startEdition = options.Edition;
+    OutsideKit.UseAll();
     SelectWindow.startHero = options.Hero;
     // Whoever has said with whom to play wants to play soon.
     MainWindow.startKind = options.Mode ?? (options.Hero == null ? null : BattleType.Vantri);

@@ -28,6 +28,7 @@ public static class AnalyticsReporter
         var device = Utils.GetIdentifier();
         var lobby = Singleton<NetManager>.HasInstance() ? NetManager.Instance : null;
         var details = new JsonObject { ["identify"] = device, ["accUid"] = accUid, ["channel"] = game.channel, ["channelTag"] = game.channelTag };
+        if (game.pluvoManager) details["channelCode"] = game.pluvoManager.ChannelCode;
         if (lobby != null) details["serverId"] = lobby.ServerId;
         foreach (var (key, value) in properties) details[key] = JsonSerializer.SerializeToNode(value);
 

@@ -11,7 +11,7 @@ public sealed partial class GameManager
         try
         {
             var safeData = ReadSafeData(content);
-            // Not built yet: the edition "velmo" gets its "appId" and "appKey" from safeData[channel].
+            if (IsEdition("velmo")) Node.Get<VelmoManager>()!.Init(safeData[channel]["appId"], safeData[channel]["appKey"]);
             if (IsEdition("tezar")) TezarLoginHelper.Instance.Init(safeData[channel]["gameId"]);
             RefreshUpdateUrl(safeData);
             return true;
@@ -40,8 +40,15 @@ public sealed partial class GameManager
 
     void RefreshUpdateUrl(Dictionary<string, Dictionary<string, string>> safeData)
     {
-        if (!safeData.TryGetValue("updateurl", out var updateUrls) || !updateUrls.TryGetValue(channelTag, out var url)) return;
-        updateUrl = url;
-        Logger.Debug("updateUrl: " + updateUrl);
+        if (!safeData.TryGetValue("updateurl", out var updateUrls)) return;
+        Take(channelTag);
+        if (pluvoManager) Take(pluvoManager.ChannelCode);
+
+        void Take(string key)
+        {
+            if (!updateUrls.TryGetValue(key, out var url)) return;
+            updateUrl = url;
+            Logger.Debug("updateUrl: " + updateUrl);
+        }
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         Application.Focused += OnFocused;
         Application.Quitting += OnQuitting;
         Logger.Debug("channel:" + channel);
-        // Not built yet: players of the editions "velmo", "pluvo" and "brisko" log in through those services.
+        AddChannelEdition();
         AnalyticsReporter.ReportEvent(ReportEvent.StartGame, "");
         SceneLoadManager.sceneLoadFinish += OnSceneLoadFinish;
         SceneLoadManager.sceneLoadFail += OnSceneLoadFail;
@@ -143,8 +143,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     /// <summary>Asks the player, then ends the program.</summary>
     public void ExitGame()
     {
+        if (ExitThroughChannel()) return;
         m_IsExiting = true;
-        // Not built yet: the editions "brisko" and "pluvo" ask in their own way.
         var box = MessageBox.Show(OnAnswer, TextManager.GetText("tips"), TextManager.GetText("sure_quit_game"), MessageBoxButtons.YesNo);
         // Too early in the start-up to ask anything.
         if (box == null) m_IsExiting = false;

@@ -91,8 +91,25 @@ public sealed class SettingWindow : Window
 
     public void Logout()
     {
-        // Not built yet: players of the editions "brisko" and "pluvo" leave those services as well.
-        Close();
-        NetManager.Instance.Disconnect();
+        var game = GameManager.Instance;
+        if (game.briskoManager)
+        {
+            game.briskoManager.Logout(Leave);
+            return;
+        }
+        if (game.pluvoManager)
+        {
+            Close();
+            // The connection ends when the service says that it is done.
+            game.pluvoManager.Logout();
+            return;
+        }
+        Leave();
+
+        void Leave()
+        {
+            Close();
+            NetManager.Instance.Disconnect();
+        }
     }
 }

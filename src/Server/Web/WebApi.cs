@@ -7,7 +7,7 @@ namespace Skarn.Server;
 /// What clients ask outside of the lobby: who they are, and where the lobby is. Signatures and passwords are checked on the web server's threads,
 /// all else happens on the lobby's.
 /// </summary>
-sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort)
+sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort) : IDisposable
 {
     /// <summary>Seconds. What somebody has recorded is of no use to him after that. Many clocks are hours off.</summary>
     const int RequestLife = 24 * 3600;
@@ -57,9 +57,15 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             "PhoneReg" => PhoneReg(request),
             "SetPassword" => SetPassword(request),
             "BindPhone" => BindPhone(request),
+            "ChannelLogin" => ChannelLogin(request),
+            "KitLogin" => KitLogin(request),
+            "KitSession" => Task.FromResult(KitSession(request)),
+            "KitLogout" => Task.FromResult(KitLogout(request)),
             _ => Task.FromResult(Refuse("ServerRefuses", EnumResponseCode.AccessOpenFailed)),
         };
     }
+
+    public void Dispose() => _services.Dispose();
 
     /// <summary>The reason is a text of the client's.</summary>
     static object Refuse(string reason, EnumResponseCode code = EnumResponseCode.AccessQueryFailed) => new { res = (int)code, msg = reason };

@@ -39,6 +39,17 @@ public sealed class RegionTests : IDisposable
     }
 
     [Fact]
+    public void A_mark_goes_from_the_cell_that_it_was_set_in()
+    {
+        var (map, tile) = (AddMap("marks"), Tile());
+        var mark = new Node { Position = new(300, 0, -100) }.Add(new TileIconBehaviour { tileMapKey = "marks", tile = tile });
+        Assert.Same(tile, map.GetTile((1, -1)));
+        mark.Node.Position = default;
+        mark.Node.Active = false;
+        Assert.Null(map.GetTile((1, -1)));
+    }
+
+    [Fact]
     public void Only_who_carries_the_flag_is_said_to_have_it()
     {
         var flags = new Node().Add(new FlagManager { data = new() });

@@ -26,10 +26,16 @@ public sealed class EntryGameForm : LoginForm
         btnEntryGame.onClick += EntryGame;
         btnSelectAccount.onClick += () =>
         {
-            Hide();
-            // Not built yet: players of the edition "brisko" leave that service as well.
-            OnCancel();
+            // Else its service would log the same player in again.
+            if (GameManager.Instance.briskoManager is { } brisko && brisko) brisko.Logout(GoBack);
+            else GoBack();
         };
+    }
+
+    void GoBack()
+    {
+        Hide();
+        OnCancel();
     }
 
     protected override void OnEnabled() => isCountDown = false;

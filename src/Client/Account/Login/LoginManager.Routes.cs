@@ -15,7 +15,7 @@ public sealed partial class LoginManager
     const int MostTouristAccounts = 3;
 
     /// <summary>What the web API hears of a password.</summary>
-    static string Digest(string password) => Common.GetMD5String(Common.GetSha1String(password)).ToLowerInvariant();
+    internal static string Digest(string password) => Common.GetMD5String(Common.GetSha1String(password)).ToLowerInvariant();
 
     /// <summary>With the account of the last time, if it left a token. The caller shows that it waits, and can begin anew.</summary>
     public void AutoLogin(TokenHandler onLogin)

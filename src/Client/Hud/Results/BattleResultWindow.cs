@@ -32,6 +32,7 @@ public sealed class BattleResultWindow : Window
         shareButton?.onClick += static () => WindowDatabase.ShowWindow<ShareWindow>(static card => card.ShowShare());
         chatContent?.onClick += static () => WindowDatabase.ShowWindow<ChatWindow>(
             static chat => chat.Show([NetChatInfo.ShowCategoryType.battle], NetChatInfo.ShowCategoryType.battle));
+        AnalyticsReporter.ReportEvent(ReportEvent.BattleResult, NetManager.Instance.AccUid, ("matchType", $"{GameManager.Instance.matchType}"));
     }
 
     protected override bool OnPreShow()
