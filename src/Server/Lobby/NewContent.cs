@@ -24,9 +24,12 @@ sealed class NewContent
     {
         if (_content == null || _lobby.Now - _lastLook < Pause) return;
         _lastLook = _lobby.Now;
-        var newest = _content.FindNewest();
-        if (newest != _newest) _told.Clear();
-        _newest = newest;
+        // None also when the file cannot be read at this moment.
+        if (_content.FindNewest() is > 0 and var newest && newest != _newest)
+        {
+            _newest = newest;
+            _told.Clear();
+        }
         foreach (var player in _lobby.Players)
         {
             // A battle goes first.
