@@ -13,7 +13,6 @@ public static class DlcManager
 
     const string AlteredKey = "NewContentAltered";
     const string NoRoomKey = "NewContentNoRoom";
-    const string FailedKey = "NewContentFailed";
 
     /// <summary>A null where a value belongs makes the answer unusable, not the update.</summary>
     static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
@@ -214,7 +213,7 @@ public static class DlcManager
         {
             InvalidDataException => AlteredKey,
             IOException or UnauthorizedAccessException => NoRoomKey,
-            _ => FailedKey,
+            _ => "NewContentFailed",
         });
         return true;
     }
