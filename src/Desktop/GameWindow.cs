@@ -1,5 +1,4 @@
 using Raylib_cs;
-using SkiaSharp;
 
 namespace Skarn.Desktop;
 
@@ -31,6 +30,7 @@ public sealed unsafe class GameWindow : IDisposable
         Clipboard.Read = Raylib.GetClipboardText_;
         Clipboard.Write = Raylib.SetClipboardText;
         DeviceFigures.Read = Gl.Describe;
+        Screen.ReadPixels = ReadPixels;
         _sound = new(SoundOutput.Current);
         Measure();
         GameLoop.Current.Drawing += Draw;
@@ -89,15 +89,14 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Saves the next frame as a PNG file.</summary>
     public void SavePicture(string file) => _pictureFile = file;
 
-    static void Save(string file)
+    static void Save(string file) => File.WriteAllBytes(file, Screen.Capture(new(0, 0, Screen.Width, Screen.Height))!.ToPng());
+
+    static byte[] ReadPixels()
     {
-        int width = Screen.Width, height = Screen.Height;
-        var pixels = Rlgl.ReadScreenPixels(width, height);
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
+        var pixels = Rlgl.ReadScreenPixels(Screen.Width, Screen.Height);
+        var copy = new ReadOnlySpan<byte>(pixels, Screen.Width * Screen.Height * 4).ToArray();
         Raylib.MemFree(pixels);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        using var stream = File.Create(file);
-        data.SaveTo(stream);
+        return copy;
     }
 
     public void Dispose()

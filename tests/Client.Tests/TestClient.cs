@@ -28,6 +28,8 @@ public sealed class TestClient : ILogger, IDisposable
         GameLoop.Restart();
         GameLoop.Failed += Exception;
         Logger.SetLogger(this);
+        // What went wrong on purpose in other runs is nothing to tell.
+        File.Delete(Path.Combine(AppFolders.Data, "crashes.txt"));
         Game = new Node("Game").Add<GameManager>();
         Game.ChangeState(GameState.Train);
         OpenContent();

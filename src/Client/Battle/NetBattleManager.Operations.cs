@@ -22,8 +22,10 @@ public sealed partial class NetBattleManager
         return NetClient.Sender.frameData(operationMessageWriter.GetData(), 0, operationMessageWriter.GetLength());
     }
 
+    /// <summary>Nothing for who is no game master: the server would refuse it.</summary>
     public void AddGMCommand(SimOperationGMCommand.GmCommand command)
     {
+        if (!NetManager.Instance.isGameMaster) return;
         Logger.Debug("添加GMCommand " + (int)command.command);
         var operation = (SimOperationGMCommand)GetOperation(SimOperationType.GMCommand);
         operation.commands.Clear();

@@ -148,11 +148,11 @@ public sealed partial class NetBattleManager
     }
 
     /// <summary>The connection may have been lost during the pause: the battle goes on when it is back.</summary>
-    static Steps WaitConnectedForAppResume()
+    Steps WaitConnectedForAppResume()
     {
         do yield return Wait.Seconds(1);
-        while (ISimEngine.Instance != null && NetManager.Instance.status != NetStatus.ingame);
-        if (ISimEngine.Instance is not { } engine) yield break;
+        while (Engine != null && NetManager.Instance.status != NetStatus.ingame);
+        if (Engine is not { } engine) yield break;
         engine.Resume();
         Logger.Debug("NetBatlleManger.WaitConnectedForAppResume, ISimEngine.Instance.Resume");
     }

@@ -39,6 +39,7 @@ public sealed partial class GameManager
                 break;
             case GameState.Lobby:
                 Logger.Debug("进入lobby状态！");
+                m_CrashReporter?.Send();
                 if (!queueAgain && NetTeamInfo.Instance.InTeam()) NetTeamInfo.Instance.LeaveTeam();
                 EnterLobby();
                 break;
@@ -54,7 +55,7 @@ public sealed partial class GameManager
                 break;
             case GameState.InBattle:
                 ReportMatch(ReportEvent.InBattle);
-                CoroutineHandler.StartStaticCoroutine(ReportPing());
+                CoroutineHandler.StartStaticCoroutine(ReportSmoothness());
                 break;
         }
     }
@@ -79,10 +80,11 @@ public sealed partial class GameManager
     void ReportMatch(ReportEvent reportEvent) => Report(reportEvent, ("matchType", $"{matchType}"));
 
     /// <summary>Once for each battle, when it is well under way.</summary>
-    static Steps ReportPing()
+    static Steps ReportSmoothness()
     {
         yield return Wait.Seconds(mWaitTwoMin);
-        // Not built yet: it is counted as well how smooth the picture is.
+        if (!HasInstance()) yield break;
+        Report(ReportEvent.Fps, ("FpsValue", $"{ShowFPS.current.GetFps()}"));
         Report(ReportEvent.Ping, ("PingValue", $"{NetManager.Instance.GetPing()}"));
     }
 

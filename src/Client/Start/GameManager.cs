@@ -44,6 +44,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     GameState m_curState;
     bool m_IsExiting;
+    CrashReporter? m_CrashReporter;
 
     public GameState curState => m_curState;
     public string clientVersion { get; private set; } = "";
@@ -75,7 +76,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
         (channel, channelTag) = (startEdition ?? channel, startEdition ?? channelTag);
         clientVersion = Application.Version;
         clientResVersion = SettingsStore.Current.GetInt("ResVersion");
-        // Not built yet: crashes reach the developers only when players send them the log.
+        m_CrashReporter = new(channel, clientVersion);
         Application.MemoryLow += OnMemoryLow;
         Application.Paused += OnPaused;
         Application.Focused += OnFocused;
@@ -89,6 +90,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
 
     protected override void OnDestroyed()
     {
+        m_CrashReporter?.Stop();
         Application.MemoryLow -= OnMemoryLow;
         Application.Paused -= OnPaused;
         Application.Focused -= OnFocused;

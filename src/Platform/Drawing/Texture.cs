@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Skarn.Platform;
 
 /// <summary>
@@ -55,4 +57,12 @@ public sealed class Texture : Asset
     }
 
     public void TakeChanges() => ChangedRows = default;
+
+    /// <summary>The picture as a PNG file. It needs pixels of its own.</summary>
+    public byte[] ToPng()
+    {
+        using var image = SKImage.FromPixelCopy(new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
 }

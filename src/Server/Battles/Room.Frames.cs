@@ -46,10 +46,10 @@ sealed partial class Room
     (string Name, int Hero, int Skin) Bot(int row) =>
         ((string)_room.QueryRecordGridValue(Bots, row, (int)BattleRecColumn.name), _room.GetInt(Bots, row, BattleRecColumn.hero), _room.GetInt(Bots, row, BattleRecColumn.skin));
 
-    /// <summary>Takes one operation as the player's client wrote it.</summary>
-    public void Operate(Player player, byte[] operation)
+    /// <summary>Takes one operation as the player's client wrote it. False when it does not get into the battle.</summary>
+    public bool Operate(Player player, byte[] operation)
     {
-        if (State != BattleState.running || operation.Length == 0) return;
+        if (State != BattleState.running || operation.Length == 0) return false;
         var isAllowed = (SimOperationType)operation[0] switch
         {
             // The battle changes skills itself. No client of ours asks for it.
@@ -57,8 +57,9 @@ sealed partial class Room
             SimOperationType.GMCommand => player.Account.IsGameMaster,
             _ => true,
         };
-        if (isAllowed) _writer.Add(Find(player).Index, operation, 0, operation.Length);
-        else Logger.Warning($"operation {operation[0]} of {player.Uid} refused");
+        if (isAllowed) return _writer.Add(Find(player).Index, operation, 0, operation.Length);
+        Logger.Warning($"operation {operation[0]} of {player.Uid} refused");
+        return false;
     }
 
     void RelayFrames()

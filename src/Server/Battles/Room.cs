@@ -150,6 +150,19 @@ sealed partial class Room
         }
     }
 
+    /// <summary>Who is in the battle, and how it stands with each, for game masters.</summary>
+    public IEnumerable<(string Name, string State)> Describe()
+    {
+        yield return ("state", $"{State}");
+        foreach (var member in _members)
+        {
+            var place = member.HasLeft ? "left" : member.Player.Connection == null ? "away" : "here";
+            yield return (member.Player.Uid, $"{place}, group {member.Group}, hero {Get(member, BattleRecColumn.hero)}");
+        }
+        for (var row = 0; row < _room.GetRecordRows(Bots); row++)
+            yield return ((string)_room.QueryRecordGridValue(Bots, row, (int)BattleRecColumn.name), $"computer, group {_room.GetInt(Bots, row, BattleRecColumn.group)}, hero {_room.GetInt(Bots, row, BattleRecColumn.hero)}");
+    }
+
     /// <summary>Nobody waits for those who are away. Where all are, they may still come back in time.</summary>
     bool AllPlayers(BattleRecColumn column)
     {

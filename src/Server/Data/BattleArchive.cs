@@ -27,11 +27,13 @@ sealed class BattleArchive
     /// <summary>Neither the battle nor its frames may change any more.</summary>
     public void Keep(BattleData battle, byte[][] frames, string result)
     {
-        _files.Write(battle.uid + Battle, () =>
+        // Made once, by whoever needs it first: players may ask for it while it is being written.
+        var file = new Lazy<byte[]>(() =>
         {
             battle.SetFrames(frames, result);
             return battle.Save();
         });
+        _files.Write(battle.uid + Battle, () => file.Value);
         _uids.Enqueue(battle.uid);
         ForgetOldest();
     }

@@ -220,7 +220,6 @@ sealed class Lobby
         player.Connection = connection;
         player.Device = device;
         player.ResVersion = resVersion;
-        NewContent.Greet(player);
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(LocalTime);

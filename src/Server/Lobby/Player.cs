@@ -26,13 +26,13 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
     public int ResVersion { get; set; }
 
-    /// <summary>The newest content that he has heard of.</summary>
-    public int KnownVersion { get; set; }
-
     public Mirror Mirror { get; } = mirror;
 
     /// <summary>The number of what the client has been asked; 0 when no answer is expected.</summary>
     public long Question { get; set; }
+
+    /// <summary>The game master who has asked it.</summary>
+    public string Asker { get; set; } = "";
 
     /// <summary>The number of what the player has been asked to decide; 0 for nothing.</summary>
     public long Decision { get; set; }

@@ -28,10 +28,12 @@ sealed partial class WebApi
     {
         var (sender, uid) = (request["accUid"], request["battleUid"]);
         var (isHere, isGameMaster) = await lobby.Ask(() => (IsHere(request, sender), lobby.FindPlayer(sender)?.Account.IsGameMaster == true));
-        if (!isHere || lobby.Battles.Read(uid) is not { } file || !(isGameMaster || TookPart(BattleData.Load(file), sender))) return Refuse("ServerRefuses");
+        if (!isHere || lobby.Battles.Read(uid) is not { } file) return Refuse("ServerRefuses");
+        var battle = BattleData.Load(file);
+        if (!isGameMaster && !TookPart(battle, sender)) return Refuse("ServerRefuses");
         switch (request["type"])
         {
-            case "frameMd5s" when ReadDigests(request["content"]) is { } digests:
+            case "frameMd5s" when ReadDigests(request["content"]) is { } digests && digests.Length <= battle.frames.Count:
                 if (lobby.Battles.Compare(uid, digests) is not (>= 0 and var frame)) return new { res = 0, msg = "" };
                 Logger.Warning($"battle {uid} comes out differently for {sender}, first in frame {frame}");
                 return Refuse($"The first frame that differs is {frame}");

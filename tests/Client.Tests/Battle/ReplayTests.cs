@@ -79,6 +79,16 @@ public sealed class ReplayTests : IDisposable
         }
     }
 
+    /// <summary>Else its digests would be sent as those of the next.</summary>
+    [Fact]
+    public void A_battle_is_forgotten_when_another_is_fetched()
+    {
+        Assert.True(_loader.Play(0));
+        _client.StepUntil(() => _loader.playState == PlayBattleLoader.PlayState.pause);
+        _loader.Download("", static (_, _) => { });
+        Assert.Null(ISimEngine.Instance);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("file:///etc/passwd")]

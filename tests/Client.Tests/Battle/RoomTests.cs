@@ -229,6 +229,10 @@ public sealed class RoomTests : IDisposable
 
         _room.Set("battleState", (byte)BattleState.running);
         Assert.True(NetBattleManager.Instance.SendOperation(move));
+        NetBattleManager.Instance.AddGMCommand(new(GMCommandType.useSkill));         // nobody allows it
+        var player = TestClient.AddPlayer();
+        player.AddAttr("accType", VarType.Int32);
+        player.SetAttr("accType", 1);
         NetBattleManager.Instance.AddGMCommand(new(GMCommandType.setCanMove));
         NetBattleManager.Instance.AddGMCommand(new(GMCommandType.finishBattle));
 

@@ -33,7 +33,7 @@ sealed class OperationListener : IDisposable
     public ISimOperation[] Take()
     {
         // Whatever was sent before it has arrived with it.
-        NetBattleManager.Instance.AddGMCommand(new(GMCommandType.setCanMove));
+        NetBattleManager.Instance.SendOperation(NetBattleManager.Instance.GetOperation(SimOperationType.GMCommand));
         List<ISimOperation> taken = [];
         while (Read() is var operation and not SimOperationGMCommand) taken.Add(operation);
         return [.. taken];

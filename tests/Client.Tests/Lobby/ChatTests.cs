@@ -176,6 +176,20 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(("for carl %3%", "for carl <sprite=3>"), (Window.inputWindow.content, Window.inputWindow.inputField.text));
     }
 
+    [Fact]
+    public void What_others_have_written_stays_unread_when_the_player_turns_to_one_of_them()
+    {
+        Hear(NetClient.ChatType.whisper, "hi", "carl");
+        Hear(NetClient.ChatType.whisper, "hi");
+        Open(ShowCategoryType.all);
+        ChatWindow.TalkTo("carl");
+        _client.Step();
+        Assert.Equal(["hi"], Lines);
+        Assert.Equal((0, 1), (Unread("carl"), Unread("ben")));
+
+        static int Unread(string uid) => Chat.GetPlayersShowCategory(ShowCategoryType.stranger)![uid].unreadedCount;
+    }
+
     [Theory]
     [InlineData("  ", "ChatNothing")]
     [InlineData("@@1|1", "ChatUnfit")]

@@ -52,8 +52,8 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 
     public void Shake(string needVersion = "")
     {
-        // The system connects them before this side has looked.
-        Until(() => _connection != null && Client.status == NetStatus.connected);
+        // The system connects them before this side has looked, which may still hold the last connection.
+        Until(() => _connection != null && !_listener.Pending() && Client.status == NetStatus.connected);
         Say(ServerMessage.firstShake, writer =>
         {
             writer.WriteString(needVersion);

@@ -22,6 +22,12 @@ public sealed class GuidedHome : Window
     }
 }
 
+/// <summary>Opens over the home, such as a team's.</summary>
+public sealed class CoveringWindow : Window
+{
+    public Button button = null!;
+}
+
 public sealed class GuideTests : IDisposable
 {
     readonly TestClient _client = new();
@@ -131,6 +137,27 @@ public sealed class GuideTests : IDisposable
         _client.Step(0.6f);
         _client.Tap(home.otherButton.Node);
         Assert.Equal(["other"], home.Taps);
+    }
+
+    [Fact]
+    public void A_guide_waits_while_a_window_covers_what_it_points_at()
+    {
+        _client.AddWindow<CoveringWindow>("<Node><Rect width='1280' height='720' /><Image /><Button id='button' /><CoveringWindow orderInLayer='1' /></Node>");
+        EnterHome();
+        _client.StepUntil(static () => TrainSkipWindow.IsShown);
+        WindowDatabase.ShowWindow<CoveringWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<CoveringWindow>() is { IsShow: true });
+        _client.Step();
+        var taps = 0;
+        var cover = WindowDatabase.GetWindow<CoveringWindow>()!;
+        cover.button.onClick += () => taps++;
+        _client.Tap(cover.button.Node);
+        var skip = WindowDatabase.GetWindow<TrainSkipWindow>()!.skipButton.Node;
+        Assert.Equal((1, false), (taps, skip.Active));
+
+        cover.Close();
+        _client.Step(0.1f);
+        Assert.Equal((true, false), (skip.Active, TrainMaskWindow.IsResting));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class INetDownloader
             message = "succeed";
             return true;
         }
-        catch (Exception e) when (e is HttpRequestException or IOException or UnauthorizedAccessException or OperationCanceledException)
+        catch (Exception e)
         {
             message = e.Message;
             return false;

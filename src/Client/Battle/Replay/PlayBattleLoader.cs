@@ -75,6 +75,9 @@ public sealed partial class PlayBattleLoader
     public void Download(string url, Action<bool, string> onResult)
     {
         Stop(PlayState.none);
+        // What the engine and the result say is of the former battle: nobody may take it for the next one's.
+        Release();
+        simBattleResult = "";
         battleData = null;
         var path = Path.Combine(AssetBundleManager.GetPersistentDataPath(), "playBattle.bin");
         CoroutineHandler.StartStaticCoroutine(INetDownloader.Instance.Download((ok, message) => onResult(ok && Load(path, out message), message), url, path));

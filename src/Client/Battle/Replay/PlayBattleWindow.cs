@@ -73,12 +73,14 @@ public sealed class PlayBattleWindow : Window
             return;
         }
         infoText.text = "";
+        downloadButton.interactable = false;
         mBattleLoader.Download(downloadUrlInput.text.Trim(), ShowDownloaded);
     }
 
     void ShowDownloaded(bool ok, string message)
     {
         if (!this) return;
+        downloadButton.interactable = true;
         infoText.text = mBattleLoader.GetInfo();
         playInfoText.text = "";
         frameText.text = $"0/{FrameCount}";
@@ -125,7 +127,8 @@ public sealed class PlayBattleWindow : Window
 
     void CompareResults()
     {
-        var (recorded, played) = (mBattleLoader.battleData?.battleResult ?? "", mBattleLoader.simBattleResult);
+        if (mBattleLoader.battleData is not { battleResult: var recorded }) return;
+        var played = mBattleLoader.simBattleResult;
         playInfoText.text = recorded == played
             ? $"Result Match\n{recorded}"
             : $"Result Not Match\nResult In Battle Data:\n{recorded}\n\nResult In SimEngine:\n{played}";

@@ -10,6 +10,8 @@ public sealed partial class ChatWindow
     static readonly PlayerState[] Order = [PlayerState.online, PlayerState.inteam, PlayerState.inqueue, PlayerState.inbattle, PlayerState.offline];
 
     string mSelectedFriendUid = "", mSelectedStrangerUid = "";
+    /// <summary>With whom to talk is known. What others have written stays unread.</summary>
+    bool m_isWhispering;
 
     public ListView playerListView = null!;
     /// <summary>All that belongs to the list.</summary>
@@ -35,7 +37,7 @@ public sealed partial class ChatWindow
             if (playerListView.GetItem(player.uid) == null) AddPlayer(player.uid, NameOf(player), player.icon, player.level, player.state);
 
         var selected = page == ShowCategoryType.friends ? mSelectedFriendUid : mSelectedStrangerUid;
-        var item = playerListView.GetItem(selected) ?? playerListView.viewItemList.FirstOrDefault();
+        var item = m_isWhispering ? null : playerListView.GetItem(selected) ?? playerListView.viewItemList.FirstOrDefault();
         // The rows are new, so the selection changes with any of them.
         if (item != null) playerListView.currentSelected = item;
         else OnPlayerListItemSelected(null);

@@ -86,15 +86,19 @@ public sealed partial class ChatWindow : Window
     public static void TalkTo(string uid, string name = "", int icon = 0, int level = 0, PlayerState state = PlayerState.offline) =>
         WindowDatabase.ShowWindow<ChatWindow>(window =>
         {
-            window.Show(null, NetSociality.Instance.IsFriend(uid) ? ShowCategoryType.friends : ShowCategoryType.stranger);
+            window.m_isWhispering = true;
+            window.Show(null, PageOf(uid));
             window.Whisper(uid, name, icon, level, state);
         });
+
+    static ShowCategoryType PageOf(string uid) => NetSociality.Instance.IsFriend(uid) ? ShowCategoryType.friends : ShowCategoryType.stranger;
 
     /// <summary>Shows the talk with somebody. What is given counts for those of whom nothing is known yet.</summary>
     public void Whisper(string uid, string name, int icon, int level, PlayerState state)
     {
-        var page = NetSociality.Instance.IsFriend(uid) ? ShowCategoryType.friends : ShowCategoryType.stranger;
-        if (mCurrentPageType != page) mCurrentPageType = page;
+        m_isWhispering = true;
+        if (PageOf(uid) is var page && mCurrentPageType != page) mCurrentPageType = page;
+        m_isWhispering = false;
         if (playerListView.GetItem(uid) == null)
         {
             if (NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid) is { } info) (name, icon, level, state) = (info.name, info.icon, info.level, info.state);

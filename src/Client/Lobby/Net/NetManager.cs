@@ -52,6 +52,9 @@ public sealed partial class NetManager : Singleton<NetManager>
     /// <summary>The player's own object as the server keeps it. None before the lobby is entered.</summary>
     public QxObject? netMainPlayer => netClient.Receiver.GetGameObj(AccUid);
 
+    /// <summary>Whether the server takes commands of game masters from this player.</summary>
+    public bool isGameMaster => (int)(netMainPlayer?.QueryAttr("accType") ?? 0) >= 1;
+
     public DateTime serverTime => netClient.Receiver.serverTime;
 
     public int GetPing() => netClient.ping;

@@ -22,6 +22,17 @@ public static partial class UtilFunc
     /// <summary>One unit of the battle is one unit of the view.</summary>
     public static Vector3 ToVector3(Point3 point) => new(point.x, point.y, point.z);
 
+    /// <summary>As seen from above.</summary>
+    public static Vector3 ToVector2(Point3 point) => new(point.x, point.z, 0);
+
+    /// <summary>As seen from above.</summary>
+    public static Vector2 GetObjPos(ClientObject obj) => new(obj.position.x, obj.position.z);
+
+    public static long ChangeToFix64(float x) => ((Fix64)x).RawValue;
+
+    /// <summary>The quotient, and one more for a rest above 0.</summary>
+    public static int Rounding(int a, int b) => a / b + (a % b > 0 ? 1 : 0);
+
     /// <summary>The height of the nearest ground on which one can stand; the point's own far from any.</summary>
     public static float GetAvaliableY(Vector3 point)
     {
@@ -45,6 +56,18 @@ public static partial class UtilFunc
 
     /// <summary>Whether there is a word in it that nobody should read.</summary>
     public static bool ShieldedWordExistJudgement(string? text) => IllegalWordDetection.IllegalWordsExistJudgement(text);
+
+    /// <summary>Makes one line of it.</summary>
+    public static string ReplaceText(string content) => content.Replace("\r", "").Replace("\n", "");
+
+    public static void CopyText(string text) => Clipboard.Text = text;
+
+    /// <summary>How much the device can do, as one rough number.</summary>
+    public static int GetPerformScore()
+    {
+        var device = DeviceFigures.Read();
+        return device.ProcessorCount * device.ProcessorFrequency + device.GraphicsMemory + device.SystemMemory;
+    }
 
     /// <summary>Takes colours off words; coloured texts with blanks in them keep theirs.</summary>
     public static string? ClearColorStr(string? text)

@@ -19,10 +19,10 @@ public sealed class MaskImage : Image
     double m_setTargetTime;
     Area m_hole;
 
-    bool m_isShown;
+    bool m_isShown, m_isCovered;
 
-    /// <summary>Whether there is something to point at. Nobody should be locked up for what is hidden or gone.</summary>
-    public bool hasTarget => m_targetRect && m_targetRect.Node.ActiveInTree;
+    /// <summary>Whether there is something to point at. Nobody should be locked up for what is hidden or gone, or under another window.</summary>
+    public bool hasTarget => m_targetRect && m_targetRect.Node.ActiveInTree && !m_isCovered;
 
     /// <summary>The middle of the hole, from the middle of the screen.</summary>
     public Vector2 targetPosition { get; private set; }
@@ -53,11 +53,22 @@ public sealed class MaskImage : Image
 
     protected override void OnAfterFrame()
     {
+        m_isCovered = m_targetRect && IsCovered(m_targetRect);
         // It closes in again on what comes back into sight.
         if (hasTarget && !m_isShown) UpdateTargetTime();
         m_isShown = hasTarget;
         if (hasTarget) Follow(m_targetRect!);
         m_maskRect?.Node.Active = hasTarget;
+    }
+
+    /// <summary>A touch in its middle would come to another window.</summary>
+    bool IsCovered(Rect target)
+    {
+        if (target.Node.GetAbove<Canvas>() is not { } canvas) return false;
+        var touched = Pointer.HitAll(canvas.ToScreen(target.ToWorld(target.area.Center)))
+            .Select(static node => node.GetAbove<Window>())
+            .FirstOrDefault(static window => window is not (null or TrainMaskWindow or TrainSkipWindow));
+        return touched != null && touched != target.Node.GetAbove<Window>();
     }
 
     void Follow(Rect target)

@@ -13,6 +13,9 @@ public sealed class TrainMaskWindow : Window
 
     public static bool IsShown => WindowDatabase.GetWindow<TrainMaskWindow>() is { IsShow: true };
 
+    /// <summary>It has nothing to point at: the player is about something else.</summary>
+    public static bool IsResting => WindowDatabase.GetWindow<TrainMaskWindow>() is { IsShow: true, maskImage: { hasTarget: false } };
+
     public static bool CanShow(string targetKey) => RuntimeUIManager.GetUIComponent(targetKey);
 
     public static void ShowMask(string targetKey, string tipKey, Vector2 padding, Vector2 tipOffset)

@@ -16,6 +16,9 @@ public sealed class TrainSkipWindow : Window
 
     protected override void OnInit() => skipButton.onClick += Skip;
 
+    /// <summary>It would lie over the buttons of other windows.</summary>
+    protected override void OnFrame() => skipButton.Node.Active = !TrainMaskWindow.IsResting;
+
     void Skip()
     {
         m_Callback?.Invoke();

@@ -16,5 +16,20 @@ public static class Screen
     public static float CanvasScale => MathF.Min(Width / CanvasWidth, Height / CanvasHeight);
     public static Vector2 CanvasSize => new Vector2(Width, Height) / CanvasScale;
 
+    /// <summary>The pixels that are drawn now: opaque RGBA rows of the whole window from the top. None without a window; the back end puts its own here.</summary>
+    public static Func<byte[]?> ReadPixels { get; set; } = static () => null;
+
+    /// <summary>A copy of what is seen there, in pixels from the lower left corner. What lies outside the window is left out; none without a window.</summary>
+    public static Texture? Capture(Area area)
+    {
+        var seen = area.Intersect(new(0, 0, Width, Height));
+        int left = (int)seen.X, top = Height - (int)seen.Top, width = (int)seen.Width, height = (int)seen.Height;
+        if (width == 0 || height == 0 || ReadPixels() is not { } all) return null;
+        var pixels = new byte[width * height * 4];
+        for (var row = 0; row < height; row++)
+            all.AsSpan(((top + row) * Width + left) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));
+        return new(width, height, pixels);
+    }
+
     public static void Resize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 }

@@ -1,6 +1,6 @@
 namespace Skarn.Server;
 
-/// <summary>What only game masters may do. All of it begins with "player".</summary>
+/// <summary>What only game masters may do: to players, and in the battle that they fight. `content/tools/GMClient.xml` offers all of it.</summary>
 sealed partial class Requests
 {
     bool AnswerGameMaster(Player player, VarList args)
@@ -29,11 +29,70 @@ sealed partial class Requests
                 lobby.Letters.Wish(player.Account, other, args.GetString(3), args.GetInt32(4), args.GetString(5));
                 return true;
             case ("player", "ask"):
-                Ask(player, args);
-                return true;
+                return Ask(player, args);
+            case ("player", "record") when args.GetString(2) == "show":
+                return ShowRecord(player, args.GetString(3));
+            case ("room", "players"):
+                return ShowRoom(player, args.GetString(2));
+            case ("battle", var command):
+                return ChangeBattle(player, command, args);
             default:
                 return false;
         }
+    }
+
+    /// <summary>A line that the game master reads.</summary>
+    void Tell(Player player, params ReadOnlySpan<VarData> words) => player.Send(lobby.Messages.Custom(ServerCustom.GM_helpInfos, VarList.Of(words)));
+
+    /// <summary>["player", "record", "show", record] brings one of the own tables: its title, how many cells a row has, then all cells.</summary>
+    bool ShowRecord(Player player, string name)
+    {
+        const int MostCells = 1000;
+        if (Array.Find(player.Account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
+        var width = record.Columns.Length;
+        var rows = Math.Min(player.Account.GetRecordRows(name), MostCells / width);
+        var table = VarList.Of(name, width);
+        for (var cell = 0; cell < rows * width; cell++) table.Add($"{player.Account.QueryRecordGridValue(name, cell / width, cell % width)}");
+        player.Send(lobby.Messages.Custom(ServerCustom.GM_Record, table));
+        return true;
+    }
+
+    /// <summary>["room", "players", uid] tells who is in the player's room; without a player, in the own one. After the title come pairs of name and state.</summary>
+    bool ShowRoom(Player player, string uid)
+    {
+        if ((uid == "" ? player : lobby.FindPlayer(uid))?.Room is not { } room) return false;
+        var list = VarList.Of("room");
+        foreach (var (name, state) in room.Describe())
+        {
+            list.Add(name);
+            list.Add(state);
+        }
+        player.Send(lobby.Messages.Custom(ServerCustom.GM_Record, list));
+        return true;
+    }
+
+    /// <summary>What the values of each command are called in the battle, in the order in which they are sent. Who sends fewer leaves the last ones out.</summary>
+    static readonly Dictionary<string, (GMCommandType Command, string[] Values)> BattleCommands = new()
+    {
+        ["createPlayer"] = (GMCommandType.createPlayer, ["name", "hero", "skin", "level", "x", "z", "y", "angle", "aiConfig", "propItem"]),
+        ["destroyPlayer"] = (GMCommandType.destroyPlayer, ["name"]),
+        ["useSkill"] = (GMCommandType.useSkill, ["skillID"]),
+        ["setPlayerProperty"] = (GMCommandType.setPlayerProperty, ["propertyName", "intValue"]),
+        ["setCanMove"] = (GMCommandType.setCanMove, ["propertyName", "canMove"]),
+        ["createCandyItem"] = (GMCommandType.createCandyItem, ["name", "x", "z", "y", "angle", "candyPropIndex"]),
+        ["finishBattle"] = (GMCommandType.finishBattle, []),
+    };
+
+    /// <summary>["battle", command, value …] goes to all players of the battle as something that the game master has done in it.</summary>
+    static bool ChangeBattle(Player player, string name, VarList args)
+    {
+        if (player.Room == null || !BattleCommands.TryGetValue(name, out var known) || args.Count - 2 > known.Values.Length) return false;
+        var values = new OrderedDictionary<string, VarData>();
+        for (var value = 2; value < args.Count; value++) values[known.Values[value - 2]] = args.GetVarData(value);
+        var operation = new SimOperationGMCommand { commands = { new(known.Command, values) } };
+        var message = new StoreArchive(256);
+        message.WriteInt8((byte)operation.opType);
+        return operation.Serialize(message) && player.Room.Operate(player, message.GetData()[..message.GetLength()]);
     }
 
     /// <summary>["player", "give", item, amount, item, amount …], all in one notice.</summary>
@@ -61,25 +120,29 @@ sealed partial class Requests
         if (gifts.All(static gift => gift.Amount > 0 && Item.All.ContainsKey(gift.Item))) lobby.Letters.WriteToAll(args.GetString(2), args.GetString(3), gifts);
     }
 
-    /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log.</summary>
-    void Ask(Player player, VarList args)
+    /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log, and the game master reads it.</summary>
+    bool Ask(Player player, VarList args)
     {
-        if (lobby.FindPlayer(args.GetString(2)) is not { } other) return;
+        if (lobby.FindPlayer(args.GetString(2)) is not { } other) return false;
         other.Question = Random.Shared.NextInt64();
+        other.Asker = player.Uid;
         var question = VarList.Of(other.Question);
         for (var value = 3; value < args.Count; value++) question.Add(args.GetVarData(value));
         other.Send(lobby.Messages.Custom(ServerCustom.rpc, question));
+        return true;
     }
 
     /// <summary>Only one answer to each question, or players could fill the log.</summary>
-    static bool NoteClientAnswer(Player player, VarList args)
+    bool NoteClientAnswer(Player player, VarList args)
     {
         const int Longest = 10_000;
         if (player.Question == 0 || args.GetInt64(0) != player.Question) return false;
         player.Question = 0;
         var text = args.GetString(2);
+        text = text[..Math.Min(text.Length, Longest)];
         // Moved in, as lines of a player's own could pass for the server's.
-        Logger.Warning($"{player.Uid} answers {args.GetBoolean(1)}, {text[..Math.Min(text.Length, Longest)].ReplaceLineEndings("\n    ")}");
+        Logger.Warning($"{player.Uid} answers {args.GetBoolean(1)}, {text.ReplaceLineEndings("\n    ")}");
+        if (lobby.FindPlayer(player.Asker) is { } asker) Tell(asker, player.Uid, args.GetBoolean(1), text);
         return true;
     }
 }

@@ -46,6 +46,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         };
         // Without the arguments: they may be a private message or a gift's code.
         if (!isAnswered) Logger.Warning($"{request} of {player.Uid} not answered");
+        if (!isAnswered && request == ClientCustom.GMInput && player.Account.IsGameMaster) Tell(player, "not possible", $"{args}");
     }
 
     void SayCannotSave(Player player) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
