@@ -123,6 +123,8 @@ public sealed partial class GameManager
             case GameState.Lobby when sceneName == "Lobby":
                 Logger.Debug("大厅加载完成: " + m_curState);
                 NetCustomCountDownManager.Clear();
+                // The former windows of the lobby listened to the player, who is still the same.
+                NetManager.Instance.netMainPlayer?.TrimCallbacks();
                 WindowDatabase.ShowScreen<MainWindow>();
                 Report(ReportEvent.Lobby);
                 if (queueAgain)

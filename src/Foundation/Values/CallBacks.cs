@@ -41,6 +41,12 @@ public sealed class CallBacks<T>
         foreach (var item in callbacks) item.deleted = true;
     }
 
+    /// <summary>Removed handlers keep their places, and with them all that they hold, until the next call. Who outlives many of them lets go of them here.</summary>
+    public void Trim()
+    {
+        if (!bInvoking) callbacks?.RemoveAll(static item => item.deleted);
+    }
+
     /// <summary>Calls the handlers, also those added meanwhile. One that fails is logged and ends this call.</summary>
     public void Invoke(T arg)
     {

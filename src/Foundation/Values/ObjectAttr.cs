@@ -19,6 +19,8 @@ public sealed class ObjectAttr(string name, VarData defValue, bool privateVisibl
 
     public void RemoveCallback(Action<AttrCallbackPara> func) => callbacks.Remove(func);
 
+    public void TrimCallbacks() => callbacks.Trim();
+
     public void Invoke(AttrCallbackPara para) => callbacks.Invoke(para);
 
     public void Reset() => value = defValue;

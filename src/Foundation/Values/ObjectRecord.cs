@@ -117,6 +117,8 @@ public sealed class ObjectRecord(string name, VarType[] columnTypes, bool privat
 
     public void RemoveCallback(Action<RecordOpPara> func) => callbacks.Remove(func);
 
+    public void TrimCallbacks() => callbacks.Trim();
+
     /// <summary>Tells the handlers of a change, then gives <paramref name="para"/> back to its pool.</summary>
     public void Invoke(RecordOpPara para)
     {

@@ -135,6 +135,13 @@ public abstract class QxObject
         else if (delayAddCallback) delayRecordCallback.Remove(name, func);
     }
 
+    /// <summary>Lets go of handlers that were removed: see <see cref="CallBacks{T}.Trim"/>.</summary>
+    public void TrimCallbacks()
+    {
+        foreach (var attribute in attributes.Values) attribute.TrimCallbacks();
+        foreach (var record in records.Values) record.TrimCallbacks();
+    }
+
     public bool ExistsRecord(string name) => records.ContainsKey(name);
 
     public ObjectRecord? GetRecord(string name) => records.TryGetValue(name, out var record) ? record : null;
