@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Skarn.Foundation.Tests;
 
 public class QxObjectTests
@@ -44,6 +46,28 @@ public class QxObjectTests
         var hero = new Hero();
         hero.AddRecord("bag", [VarType.Int32, VarType.String], true, false);
         return hero;
+    }
+
+    [Fact]
+    public void Who_has_stopped_listening_is_not_kept_for_ever()
+    {
+        var hero = WithBag();
+        hero.AddAttr("hp", VarType.Int32);
+        var window = ListenForAWhile();
+        hero.TrimCallbacks();
+        GC.Collect();
+        Assert.False(window.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference ListenForAWhile()
+        {
+            var listener = new QxObjectTests();
+            hero.AddAttrCallback("hp", listener.OnAttr);
+            hero.AddRecordCallback("bag", listener.OnRecord);
+            hero.RemoveAttrCallback("hp", listener.OnAttr);
+            hero.RemoveRecordCallback("bag", listener.OnRecord);
+            return new(listener);
+        }
     }
 
     [Fact]
