@@ -101,7 +101,7 @@ sealed partial class Requests
         if (!Enumerable.Range(0, (args.Count - 2) / 2).All(gift => Item.All.ContainsKey(args.GetString(2 + 2 * gift)))) return;
         var notice = new VarList();
         for (var value = 2; value + 1 < args.Count; value += 2) Ledger.Give(player.Account, args.GetString(value), args.GetInt32(value + 1), notice);
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
     }
 
     /// <summary>["player", "send", uid, amount] hands over gold.</summary>
@@ -110,7 +110,7 @@ sealed partial class Requests
         if (lobby.FindAccount(uid) is not { } other || !Ledger.Take(player.Account, CapitalType.gold, amount)) return;
         var notice = new VarList();
         Ledger.Give(other, "Gold", amount, notice);
-        lobby.FindPlayer(uid)?.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        if (lobby.FindPlayer(uid) is { } friend) TellObtained(friend, notice);
     }
 
     /// <summary>["player", "letter", title, text, item, amount, item, amount …] writes to everybody, also to who is away. Without items it is news.</summary>
