@@ -121,6 +121,20 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_an_answer_that_was_lost_with_the_connection()
+    {
+        EnterTeam(captain: Me);
+        NetTeamInfo.Instance.TeamInvite("Ben");
+        _lobby.UntilHeard("team invite,Ben");
+        Assert.True(NetTeamInfo.Instance.QueryIsWaitInvite("Ben"));
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        Assert.False(NetTeamInfo.Instance.QueryIsWaitInvite("Ben"));
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    [Fact]
     public void Escape_refuses_an_invitation_and_does_nothing_else()
     {
         _lobby.SayCustom((int)ServerCustom.teamInvite, "VantriCamp", "Ben", "Ben", 1, 5, 10);
