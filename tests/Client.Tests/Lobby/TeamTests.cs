@@ -135,6 +135,17 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Kinds_of_battle_are_asked_for_again_when_their_answer_was_lost()
+    {
+        _lobby.UntilHeard("queue 1 query");
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.StartsWith("queue ") && heard.EndsWith(" query") && heard != "queue 1 query"));
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    [Fact]
     public void Escape_refuses_an_invitation_and_does_nothing_else()
     {
         _lobby.SayCustom((int)ServerCustom.teamInvite, "VantriCamp", "Ben", "Ben", 1, 5, 10);
