@@ -193,6 +193,11 @@ public sealed class TeamTests : IDisposable
 
         _game.Begin(anna);
         var uid = (string)anna.Room.QueryRecordGridValue("battle_ai_rec", row, (int)BattleRecColumn.uid);
+        var stranger = (string)anna.Room.QueryRecordGridValue("battle_ai_rec", row == 0 ? 1 : 0, (int)BattleRecColumn.uid);
+        anna.Custom(ClientCustom.sociality, "invite", stranger);
+        anna.Custom(ClientCustom.sociality, "invite", uid);
+        _game.Until(() => anna.Heard.Contains("socialityInvite pal_1"));
+        Assert.Single(anna.Heard, "socialityNoPerson");
         anna.Net.Sender.praise(uid);
         anna.Net.Sender.praise(uid);
         anna.Net.Sender.praise("anna");

@@ -110,6 +110,16 @@ public sealed partial class NetManager
         // What refused an earlier attempt says nothing about the end of this connection.
         mEndReason = null;
         if (e.newPlayer) Listeners.Call(OnCreatePlayer, static listener => listener());
+        var wasInBattle = NetBattleManager.Instance.IsBattleOpen;
         GameManager.Instance.ChangeState(GameState.Lobby);
+        if (wasInBattle) CoroutineHandler.StartStaticCoroutine(TellLostBattle());
+    }
+
+    /// <summary>The battle's room would have led away from the lobby by then.</summary>
+    static Steps TellLostBattle()
+    {
+        do yield return null;
+        while (!SceneLoadManager.IsDone);
+        if (GameManager.Instance.curState == GameState.Lobby) PopInfoWindow.ShowInfo(TextManager.GetText("BattleEndedMeanwhile"));
     }
 }
