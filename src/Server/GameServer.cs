@@ -16,7 +16,6 @@ public sealed class GameServer : IDisposable
     readonly FileStore _files;
     readonly Lobby _lobby;
     readonly Doorman _doorman;
-    readonly WebApi? _api;
     readonly WebServer? _web;
     readonly TcpListener _listener;
     readonly UdpHost _udp;
@@ -39,8 +38,8 @@ public sealed class GameServer : IDisposable
         _listener.Start();
         _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
         if (settings.Keys is not { } keys) return;
-        _api = new(_lobby, keys, clock, Port(NetType.Udp));
-        _web = new(address, settings.WebPort, settings.Limits, clock, _api.Answer, _api.Fetch, settings.Content == "" ? null : new(settings.Content));
+        var api = new WebApi(_lobby, keys, clock, Port(NetType.Udp));
+        _web = new(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, settings.Content == "" ? null : new(settings.Content));
     }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;
@@ -117,7 +116,6 @@ public sealed class GameServer : IDisposable
         _lobby.Close();
         _accounts.Flush();
         _database.Dispose();
-        _api?.Dispose();
         _files.Dispose();
     }
 }

@@ -35,6 +35,16 @@ public sealed class AgeTests : IDisposable
         Assert.DoesNotContain("antiIndulgence AntiIndulgenceTimeOver", anna.Heard);
     }
 
+    [Fact]
+    public void Whom_the_publisher_has_asked_is_not_asked_again()
+    {
+        var device = new TestDevice(_game, "home");
+        var visit = device.Ask("KitLogin", ("kit", "brisko"), ("name", "ann"), ("password", "lolly"));
+        var session = $$"""{"accessToken":"{{visit.GetProperty("session").GetString()}}"}""";
+        Assert.Equal("", device.Do("ChannelLogin", ("channel", "brisko"), ("para1", visit.GetProperty("uid").GetString()!), ("para2", session)));
+        AssertLimit(device.Enter(), 0);
+    }
+
     void AssertLimit(TestPlayer player, int limit)
     {
         player.Heard.RemoveAll(static heard => heard.StartsWith("7 "));

@@ -64,6 +64,15 @@ public sealed class ChannelLoginTests : IDisposable
     }
 
     [Fact]
+    public void Who_plays_without_the_services_does_not_need_their_players()
+    {
+        File.WriteAllText(Path.Combine(_game.Folder, "services.db"), "This was a database before the light went out.");
+        _game.Restart();
+        Assert.Equal("", _device.LogInAsGuest());
+        Assert.Equal("serverCannotSave", Ask("brisko", "ann", "lolly").Problem);
+    }
+
+    [Fact]
     public void The_app_store_serves_only_the_app_that_it_knows() => Assert.Equal("ServerRefuses", Ask("velmo", "ann", "lolly", app: "skarn forged").Problem);
 
     [Theory]

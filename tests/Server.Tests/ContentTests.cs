@@ -52,7 +52,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void Players_hear_once_of_content_that_is_published_while_they_play()
+    public void Players_hear_once_of_content_that_is_newer_than_theirs()
     {
         var (late, ready) = (_game.Enter("ann"), _game.Connect("bob", resVersion: 8));
         _game.Until(() => ready.Me != null);
@@ -62,11 +62,13 @@ public sealed class ContentTests : IDisposable
         _game.Until(() => late.Heard.Exists(IsNotice));
         _game.Advance(20_000);
         // Who did not get it may go on without it.
-        var again = _game.Enter("carl");
+        var again = _game.Enter("ann");
+        // His game had asked for content before there was any, and then waited at the login.
+        var waiting = _game.Enter("carl");
         _game.Advance(20_000);
         again.Custom(ClientCustom.queryRenameInfo);
         _game.Until(() => again.Heard.Exists(static heard => heard.StartsWith("onQueryRenameInfo", StringComparison.Ordinal)));
-        Assert.Equal((1, 0, 0), (late.Heard.Count(IsNotice), ready.Heard.Count(IsNotice), again.Heard.Count(IsNotice)));
+        Assert.Equal((1, 0, 0, 1), (late.Heard.Count(IsNotice), ready.Heard.Count(IsNotice), again.Heard.Count(IsNotice), waiting.Heard.Count(IsNotice)));
 
         static bool IsNotice(string heard) => heard.StartsWith("resVersionError", StringComparison.Ordinal);
     }

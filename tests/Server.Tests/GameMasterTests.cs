@@ -11,7 +11,8 @@ public sealed class GameMasterTests : IDisposable
     {
         var (gina, anna) = (_game.Enter("gina"), _game.Enter("anna"));
         gina.Custom(ClientCustom.GMInput, "battle", "finishBattle");
-        _game.Until(() => gina.Heard.Contains("GM_helpInfos not possible,battle,finishBattle"));
+        gina.Custom(ClientCustom.GMInput, "player", "give", "Nothing", 1);
+        _game.Until(() => gina.Heard.Contains("GM_helpInfos not possible,battle,finishBattle") && gina.Heard.Contains("GM_helpInfos not possible,player,give,Nothing,1"));
         _game.Fight(gina, anna);
 
         var forged = new StoreArchive(64);

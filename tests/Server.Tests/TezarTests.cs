@@ -96,5 +96,12 @@ public sealed class TezarTests : IDisposable
         Assert.Equal("", Ask("login/message", ("mobile", Phone)));
         Assert.Equal("", Enter(_away, Ask("login/code", ("mobile", Phone), ("code", _game.Codes[Phone]))));
         Assert.Equal(_home.Uid, _away.Uid);
+
+        // One phone is enough, and the password is that of both names.
+        const string Other = "13800000002";
+        Ask("user/phone/check", ("mobile", Other), ("account", "Carla"), ("password", "candy7"));
+        Assert.Equal("PhoneTaken", Ask("user/phone/add", ("mobile", Other), ("code", _game.Codes[Other])));
+        Ask("user/password/ticket/update", ("account", "Carla"), ("originalPassword", "candy7"), ("newPassword", "toffee8"));
+        Assert.Equal("", Enter(_away, LogIn(Phone, "toffee8")));
     }
 }

@@ -7,23 +7,10 @@ public sealed class StartManager : Component
 
     static Steps Start()
     {
-        FinishUpdate();
+        DlcManager.CleanUp();
         yield return CoroutineHandler.StartStaticCoroutine(AssetBundleManager.Initialize());
         DlcManager.DropOldDownloads(GameManager.Instance.baseResVersion);
         if (AssetBundleManager.FindDamaged() is { } damaged) StartFault.Content(damaged).Show();
         else GameManager.Instance.ChangeState(GameState.Update);
-    }
-
-    /// <summary>What cannot be finished shows as damaged afterwards.</summary>
-    static void FinishUpdate()
-    {
-        try
-        {
-            DlcManager.FinishInstallation();
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Logger.Exception(e);
-        }
     }
 }

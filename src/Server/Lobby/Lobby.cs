@@ -220,7 +220,6 @@ sealed class Lobby
         player.Connection = connection;
         player.Device = device;
         player.ResVersion = resVersion;
-        NewContent.Greet(player);
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(LocalTime);
@@ -310,7 +309,8 @@ sealed class Lobby
             foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
-        if (Settings.AsksForNames) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
+        // The publisher has asked its players itself, and their clients cannot.
+        if (Settings.AsksForNames && account.Login?.Phone.StartsWith("brisko:") != true) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
         Letters.Welcome(account);
     }
 

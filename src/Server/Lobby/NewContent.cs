@@ -1,12 +1,16 @@
 namespace Skarn.Server;
 
-/// <summary>Content that is published while people play. They are told once: who goes on without it meets only others who do the same.</summary>
+/// <summary>
+/// Tells players once of newer content than they have: it may have come while they played, or waited at the login. Who goes on without it
+/// meets only others who do the same.
+/// </summary>
 sealed class NewContent
 {
     const int Pause = 10_000;
 
     readonly Lobby _lobby;
     readonly PublishedContent? _content;
+    readonly HashSet<string> _told = [];
     long _lastLook;
     int _newest;
 
@@ -14,22 +18,22 @@ sealed class NewContent
     {
         _lobby = lobby;
         if (lobby.Settings.Content != "") _content = new(lobby.Settings.Content);
-        _newest = _content?.FindNewest() ?? 0;
     }
-
-    /// <summary>On the way in the client has asked for the newest version itself.</summary>
-    public void Greet(Player player) => player.KnownVersion = _newest;
 
     public void Update()
     {
         if (_content == null || _lobby.Now - _lastLook < Pause) return;
         _lastLook = _lobby.Now;
-        _newest = _content.FindNewest();
+        // None also when the file cannot be read at this moment.
+        if (_content.FindNewest() is > 0 and var newest && newest != _newest)
+        {
+            _newest = newest;
+            _told.Clear();
+        }
         foreach (var player in _lobby.Players)
         {
             // A battle goes first.
-            if (player.Room != null || player.Connection == null || Math.Max(player.KnownVersion, player.ResVersion) >= _newest) continue;
-            player.KnownVersion = _newest;
+            if (player.Room != null || player.Connection == null || player.ResVersion >= _newest || !_told.Add(player.Uid)) continue;
             player.Send(_lobby.Messages.Custom(ServerCustom.resVersionError, VarList.Of(_newest, player.ResVersion, "", "newer")));
         }
     }

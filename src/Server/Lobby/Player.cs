@@ -26,9 +26,6 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
     public int ResVersion { get; set; }
 
-    /// <summary>The newest content that he has heard of.</summary>
-    public int KnownVersion { get; set; }
-
     public Mirror Mirror { get; } = mirror;
 
     /// <summary>The number of what the client has been asked; 0 when no answer is expected.</summary>

@@ -16,15 +16,6 @@ sealed partial class WebApi
 
     static string Household(WebRequest request) => $"{Allowance.Household(request.Address)}";
 
-    /// <summary>Counts as a mistake until <see cref="Forgive"/>, so that many at once do not get more.</summary>
-    bool MayTry(WebRequest request, string who) => _addressMistakes.TrySpend(Household(request)) && _mistakes.TrySpend(who);
-
-    void Forgive(WebRequest request, string who)
-    {
-        _addressMistakes.GiveBack(Household(request));
-        _mistakes.GiveBack(who);
-    }
-
     object CheckIdentify(WebRequest request) => new
     {
         res = 0,
@@ -39,7 +30,8 @@ sealed partial class WebApi
     {
         // Else anybody could find out all numbers.
         if (!lobby.News.TrySpend(Household(request))) return Refuse("TooManyAttempts");
-        var login = Accounts.FindByPhone(request["phone"], out _)?.Login;
+        // Players of other services have a name in its place, which is nobody's business.
+        var login = IsPhone(request["phone"]) ? Accounts.FindByPhone(request["phone"], out _)?.Login : null;
         return new { res = 0, exists = login != null, existsPassword = login is { Password: not "" } };
     }
 
@@ -90,22 +82,16 @@ sealed partial class WebApi
     }
 
     /// <summary>For a number that nobody has it makes an account without a password.</summary>
-    object SmsCodeLogin(WebRequest request)
-    {
-        if (TakeCode(request, "login") is { } wrong) return Refuse(wrong);
-        var account = Accounts.FindByPhone(request["phone"], out var isDamaged);
-        if (isDamaged) return Refuse("accountDamaged");
-        return account != null || TryCreate(request, out account, out var problem, request["phone"]) ? LogIn(request, account) : Refuse(problem);
-    }
+    object SmsCodeLogin(WebRequest request) => TakeCode(request, "login") is { } wrong ? Refuse(wrong) : LogInAs(request, request["phone"]);
 
     async Task<object> PhoneLogin(WebRequest request)
     {
         var phone = request["phone"];
         if (!IsPhone(phone)) return Refuse("WrongPhone");
-        if (!MayTry(request, phone)) return Refuse("TooManyAttempts");
+        if (!_mistakes.MayTry(request.Address, phone)) return Refuse("TooManyAttempts");
         var password = await lobby.Ask(() => Accounts.FindByPhone(phone, out _)?.Login!.Password);
         if (string.IsNullOrEmpty(password) || !await Passwords.Fits(request["password"], password)) return Refuse("WrongPassword");
-        Forgive(request, phone);
+        _mistakes.Forgive(request.Address, phone);
         // It may have changed meanwhile.
         return await lobby.Ask(() => Accounts.FindByPhone(phone, out _) is { } account && account.Login!.Password == password ? LogIn(request, account) : Refuse("WrongPassword"));
     }
@@ -161,7 +147,7 @@ sealed partial class WebApi
 
     /// <summary>Some requests do not prove whose account they mean. But who plays with it right now may sit where they come from.</summary>
     Player? FindHere(WebRequest request, string uid) =>
-        lobby.FindPlayer(uid) is { Connection: { } connection } player && $"{connection.Address}" == Household(request) ? player : null;
+        lobby.FindPlayer(uid) is { } player && IsAt(player, request.Address) ? player : null;
 
     // ---- shared
 
@@ -171,9 +157,9 @@ sealed partial class WebApi
         if (Accounts.IsFailing) return Lobby.CannotSave;
         // Mistakes are remembered by the number, so it must be short.
         if (!IsPhone(request["phone"])) return "WrongPhone";
-        if (!MayTry(request, purpose + request["phone"])) return "TooManyAttempts";
+        if (!_mistakes.MayTry(request.Address, purpose + request["phone"])) return "TooManyAttempts";
         var problem = _codes.Take(purpose, request["phone"], request["smscode"]);
-        if (problem == null) Forgive(request, purpose + request["phone"]);
+        if (problem == null) _mistakes.Forgive(request.Address, purpose + request["phone"]);
         return problem;
     }
 
@@ -185,6 +171,14 @@ sealed partial class WebApi
         account = new(RandomNumberGenerator.GetHexString(16, lowercase: true), []) { Login = new(request.Device, phone, password, []) };
         Accounts.Add(account);
         return true;
+    }
+
+    /// <summary>For who has shown that the phone is his, or the name that another service gave him: with his account, or his first.</summary>
+    object LogInAs(WebRequest request, string phone)
+    {
+        var account = Accounts.FindByPhone(phone, out var isDamaged);
+        if (isDamaged) return Refuse("accountDamaged");
+        return account != null || TryCreate(request, out account, out var problem, phone) ? LogIn(request, account) : Refuse(problem);
     }
 
     object LogIn(WebRequest request, Account account) =>

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server;
 
@@ -7,16 +8,30 @@ sealed partial class WebApi
 {
     const int LongestKitName = 24;
 
-    readonly OutsideServices _services = new(lobby.Settings.Folder);
+    readonly OutsideServices _services = new();
+    readonly ServicePlayers _players = new(lobby.Settings.Folder);
 
     async Task<object> KitLogin(WebRequest request)
+    {
+        try
+        {
+            return await LogInAtKit(request);
+        }
+        catch (SqliteException e)
+        {
+            Logger.Error("login services: " + e.Message);
+            return Refuse(Lobby.CannotSave);
+        }
+    }
+
+    async Task<object> LogInAtKit(WebRequest request)
     {
         var (kit, name) = (request["kit"], request["name"].Trim());
         if (!OutsideServices.Has(kit) || (kit == "velmo" && !Login.AreEqual(request["app"], $"{VelmoAppId} {VelmoAppKey}"))) return Refuse("ServerRefuses");
         if (name.Length is 0 or > LongestKitName || request["password"] == "") return Refuse("WrongKitPassword");
-        if (!MayTry(request, $"{kit} {name.ToLowerInvariant()}")) return Refuse("TooManyAttempts");
+        if (!_mistakes.MayTry(request.Address, $"{kit} {name.ToLowerInvariant()}")) return Refuse("TooManyAttempts");
         string? uid;
-        if (_services.Find(kit, name) is { } known)
+        if (_players.Find(kit, name) is { } known)
         {
             uid = await Passwords.Fits(request["password"], known.Password) ? known.Uid : null;
         }
@@ -24,10 +39,10 @@ sealed partial class WebApi
         {
             if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
             if (!lobby.News.TrySpend(Household(request))) return Refuse("TooManyAttempts");
-            uid = _services.Add(kit, name, await Passwords.Hash(request["password"]));
+            uid = _players.Add(kit, name, await Passwords.Hash(request["password"]));
         }
         if (uid == null) return Refuse("WrongKitPassword");
-        Forgive(request, $"{kit} {name.ToLowerInvariant()}");
+        _mistakes.Forgive(request.Address, $"{kit} {name.ToLowerInvariant()}");
         return Welcome(kit, uid);
     }
 
@@ -60,13 +75,7 @@ sealed partial class WebApi
         };
         if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
         if (!_services.Spend(channel, uid, session)) return Refuse("LoginExpired");
-        return await lobby.Ask(() =>
-        {
-            var name = $"{channel}:{uid}";
-            var account = Accounts.FindByPhone(name, out var isDamaged);
-            if (isDamaged) return Refuse("accountDamaged");
-            return account != null || TryCreate(request, out account, out var problem, name) ? LogIn(request, account) : Refuse(problem);
-        });
+        return await lobby.Ask(() => LogInAs(request, $"{channel}:{uid}"));
     }
 
     static string ReadToken(string session)

@@ -10,12 +10,6 @@ sealed partial class WebApi
     {
         if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
         if (_tezar.Redeem(ticket) is not { } player) return Refuse("LoginExpired");
-        return await lobby.Ask(() =>
-        {
-            var name = "tezar:" + player;
-            var account = Accounts.FindByPhone(name, out var isDamaged);
-            if (isDamaged) return Refuse("accountDamaged");
-            return account != null || TryCreate(request, out account, out var problem, name) ? LogIn(request, account) : Refuse(problem);
-        });
+        return await lobby.Ask(() => LogInAs(request, "tezar:" + player));
     }
 }

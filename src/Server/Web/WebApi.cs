@@ -7,16 +7,13 @@ namespace Skarn.Server;
 /// What clients ask outside of the lobby: who they are, and where the lobby is. Signatures and passwords are checked on the web server's threads,
 /// all else happens on the lobby's.
 /// </summary>
-sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort) : IDisposable
+sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobbyPort)
 {
     /// <summary>Seconds. What somebody has recorded is of no use to him after that. Many clocks are hours off.</summary>
     const int RequestLife = 24 * 3600;
 
-    const int Minute = 60_000;
-
     readonly SmsCodes _codes = new(lobby);
-    readonly Allowance _mistakes = new(clock, lobby.Settings.Limits.Mistakes, Minute);
-    readonly Allowance _addressMistakes = new(clock, lobby.Settings.Limits.AddressMistakes, Minute);
+    readonly Mistakes _mistakes = new(lobby.Settings.Limits, clock);
 
     public async Task<string> Answer(string path, IPAddress address, IPAddress server, string body)
     {
@@ -64,8 +61,6 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             _ => Task.FromResult(Refuse("ServerRefuses", EnumResponseCode.AccessOpenFailed)),
         };
     }
-
-    public void Dispose() => _services.Dispose();
 
     /// <summary>The reason is a text of the client's.</summary>
     static object Refuse(string reason, EnumResponseCode code = EnumResponseCode.AccessQueryFailed) => new { res = (int)code, msg = reason };

@@ -21,7 +21,7 @@ public sealed class UpdateTests : IDisposable
         _server.Dispose();
         _client.Dispose();
         var folder = AssetBundleManager.GetDlcPersistentDataPath();
-        foreach (var used in (string[])[folder, folder + ".new"])
+        foreach (var used in (string[])[folder, folder + ".new", folder + ".next", folder + ".old"])
             if (Directory.Exists(used)) Directory.Delete(used, recursive: true);
     }
 
@@ -99,6 +99,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("missing", 0, "NewContentFailed")]
     [InlineData("catalogue", 0, "NewContentAltered")]
     [InlineData("disk", 0, "NewContentNoRoom")]
+    [InlineData("place", 0, "NewContentNoRoom")]
     public void A_broken_update_is_told_and_changes_nothing(string fault, int tries, string reason)
     {
         var bundle = fault is "shared" or "../outside" ? fault : "new";
@@ -108,8 +109,12 @@ public sealed class UpdateTests : IDisposable
         // A file in the folder's place: as with a full disk, nothing can be written.
         var folder = AssetBundleManager.GetDlcPersistentDataPath() + ".new";
         if (fault == "disk") File.WriteAllText(folder, "");
+        // The same, when all has arrived and only has to take its place.
+        var place = AssetBundleManager.GetDlcPersistentDataPath();
+        if (fault == "place") File.WriteAllText(place, "");
         Update();
         if (fault == "disk") File.Delete(folder);
+        if (fault == "place") File.Delete(place);
 
         Assert.Equal((1, reason, "sweet"), (DlcManager.curVersion, DlcManager.ErrorKey, Word("shared")));
         Assert.Equal(tries, _server.Fetched.GetValueOrDefault("shared"));
@@ -127,23 +132,43 @@ public sealed class UpdateTests : IDisposable
         _client.TakeErrors();
     }
 
-    /// <summary>The first of two files has its place already. Without the other one the game would play with a mixture.</summary>
+    /// <summary>Otherwise files of the former version would play with those of the program.</summary>
     [Fact]
-    public void A_program_that_ended_during_an_installation_finishes_it()
+    public void A_program_that_ended_during_an_installation_has_its_former_content()
     {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        Update();
         var folder = AssetBundleManager.GetDlcPersistentDataPath();
-        var hash = ContentHash.Of(Sour);
-        Directory.CreateDirectory(folder);
-        Directory.CreateDirectory(folder + ".new");
-        File.WriteAllBytes(Path.Combine(folder, "new"), Sour);
-        File.WriteAllBytes(Path.Combine(folder + ".new", $"shared.{hash:x32}"), Sour);
-        File.WriteAllBytes(Path.Combine(folder + ".new", "ready.4"), new BundleManifest([new("new", hash, []), new("shared", hash, [])]).Write());
+        Directory.Move(folder, folder + ".old");
+        Directory.CreateDirectory(folder + ".next");
 
         new Node("Start").Add<StartManager>();
+        _client.Game.baseResVersion = 1;
         _client.StepUntil(() => _client.Game.curState == GameState.Update);
-        Assert.Equal((4, "sour", "sour"), (DlcManager.curVersion, Word("shared"), Word("new")));
-        Assert.False(Directory.Exists(folder + ".new"));
+        Assert.Equal((2, "sour"), (DlcManager.curVersion, Word("shared")));
+        Assert.False(Directory.Exists(folder + ".old") || Directory.Exists(folder + ".next"));
         _client.TakeErrors(); // The scene of that state is not here.
+    }
+
+    [Fact]
+    public void A_program_that_ended_while_it_removed_downloads_removes_the_rest()
+    {
+        var folder = Directory.CreateDirectory(AssetBundleManager.GetDlcPersistentDataPath()).FullName;
+        File.WriteAllBytes(Path.Combine(folder, "shared"), Sour);
+        DlcManager.DropOldDownloads(baseVersion: 1);
+        Assert.Equal("sweet", Word("shared"));
+    }
+
+    /// <summary>The part of a former download that still holds has to come along.</summary>
+    [Fact]
+    public void A_version_keeps_what_an_earlier_one_has_brought()
+    {
+        var hash = ContentHash.Of(Sour);
+        _server.Offer(2, null, ("shared", Sour, hash));
+        Update();
+        _server.Offer(3, null, ("shared", Sour, hash), ("new", Sour, hash));
+        Update();
+        Assert.Equal((3, "sour", "sour", 1), (DlcManager.curVersion, Word("shared"), Word("new"), _server.Fetched["shared"]));
     }
 
     [Fact]
@@ -178,14 +203,18 @@ public sealed class UpdateTests : IDisposable
         var start = CoroutineHandler.StartStaticCoroutine(new UpdateData().Run())!;
         Press(static window => window.failed, static window => window.again);
         Press(static window => window.progress, null);
+        // Who tries again hears of it, too, when there is no server at all.
+        Press(static window => window.failed, static window => window.again, _server.Dispose);
+        Press(static window => window.progress, null);
         Press(static window => window.failed, static window => window.goOn);
         _client.StepUntil(() => start.IsDone);
         Assert.Equal((GameState.Login, 1), (_client.Game.curState, DlcManager.curVersion));
         _client.TakeErrors();
 
-        void Press(Func<UpdateWindow, Node> part, Func<UpdateWindow, Button>? button)
+        void Press(Func<UpdateWindow, Node> part, Func<UpdateWindow, Button>? button, Action? before = null)
         {
             _client.StepUntil(() => WindowDatabase.GetWindow<UpdateWindow>() is { } window && part(window).ActiveInTree);
+            before?.Invoke();
             if (button != null) _client.Tap(button(WindowDatabase.GetWindow<UpdateWindow>()!).Node);
         }
     }

@@ -104,6 +104,8 @@ public sealed partial class NetManager
         // The services find the player's object here, before any window of the lobby opens.
         ChangeStatus(NetStatus.ingame);
         Logger.Debug("Receive.Net__OnReceiverEntryGame");
+        // Whatever was asked before the connection broke is never answered.
+        mRpcWaitItems.Clear();
         netClient.needPing = true;
         // What refused an earlier attempt says nothing about the end of this connection.
         mEndReason = null;

@@ -5,6 +5,7 @@ sealed class DlcAssetBundleDownload(string name, string downUrl, UInt128 hash, s
 {
     long m_received;
 
+    public string Name => name;
     public string FilePath => filePath;
 
     /// <summary>In bytes; 0 before <see cref="ReadSize"/>.</summary>

@@ -11,9 +11,6 @@ public static class DlcManager
     /// <summary>Bundles at a time: more would bring nothing, and many players may share an address.</summary>
     const int Downloads = 4;
 
-    /// <summary>The manifest of a version that is here as a whole. Its number follows.</summary>
-    const string ReadyName = "ready.";
-
     const string AlteredKey = "NewContentAltered";
     const string NoRoomKey = "NewContentNoRoom";
 
@@ -72,8 +69,13 @@ public static class DlcManager
 
     static string Folder => AssetBundleManager.GetDlcPersistentDataPath();
 
-    /// <summary>Where a new version is gathered.</summary>
+    /// <summary>Where the bundles of a new version arrive.</summary>
     static string WaitingFolder => Folder + ".new";
+
+    /// <summary>The new version as a whole, before it takes the place of the former one.</summary>
+    static string NextFolder => Folder + ".next";
+
+    static string FormerFolder => Folder + ".old";
 
     /// <summary>
     /// Downloads belong to the program that fetched them: one that comes with other content begins anew. To be called before anything
@@ -85,7 +87,8 @@ public static class DlcManager
         // Without its own content the program has only these.
         if (AssetBundleManager.LocalAssetBundleManifestObject is not { } local) return;
         var content = $"{ContentHash.Of(local.Write()):x32}";
-        var downloadsAreWhole = AssetBundleManager.DlcAssetBundleManifestObject == null || AssetBundleManager.FindDamaged() == null;
+        // Also those without a manifest: a program may have ended while it removed them.
+        var downloadsAreWhole = !Directory.Exists(Folder) || AssetBundleManager.FindDamaged() == null;
         if (downloadsAreWhole && curVersion >= baseVersion && SettingsStore.Current.GetText("BaseContent") == content) return;
         try
         {
@@ -104,14 +107,20 @@ public static class DlcManager
     /// <summary>Without an address there is nothing to ask.</summary>
     public static Steps UpdateRoutine(string updateUrl)
     {
+        var isAnotherTry = UpdateError;
         Forget();
         if (updateUrl == "") yield break;
 
         var platformUrl = $"{updateUrl}/{PlatformName.Current}";
         var versionFile = Download.Get($"{platformUrl}/versionInfo.json");
         yield return Wait.Until(() => versionFile.IsCompleted);
-        // No server, no update.
-        if (!versionFile.IsCompletedSuccessfully || !ReadVersion(versionFile.Result)) yield break;
+        if (!versionFile.IsCompletedSuccessfully)
+        {
+            // No server, no update. But who tries again is waiting for one.
+            if (isAnotherTry) Failed(versionFile, "更新失败");
+            yield break;
+        }
+        if (!ReadVersion(versionFile.Result)) yield break;
         NeedReInstallApp = targetVersionInfo.clientVersion != Application.Version;
         if (NeedReInstallApp || curVersion >= targetVersionInfo.resVersion) yield break;
 
@@ -136,9 +145,9 @@ public static class DlcManager
             NeedDownLoad = false;
         }
 
-        var installation = Task.Run(() => Gather(manifestFile.Result));
-        yield return Wait.Until(() => installation.IsCompleted);
-        if (Failed(installation, "更新失败") || !Install()) yield break;
+        var gathering = Task.Run(() => Gather(manifest, manifestFile.Result));
+        yield return Wait.Until(() => gathering.IsCompleted);
+        if (Failed(gathering, "更新失败") || !Install()) yield break;
         AssetBundleManager.UseDlcManifest(manifest);
         HasUpdated = true;
         Logger.Debug("set ResVersion " + curVersion);
@@ -215,8 +224,7 @@ public static class DlcManager
         Logger.Error(text);
     }
 
-    /// <summary>All new bundles lie ready before the first takes its place.</summary>
-    static async Task Gather(byte[] manifestFile)
+    static async Task Gather(BundleManifest manifest, byte[] manifestFile)
     {
         try
         {
@@ -226,60 +234,69 @@ public static class DlcManager
             foreach (var file in Directory.GetFiles(Path.GetFullPath(WaitingFolder), "*", SearchOption.AllDirectories))
                 if (!begun.Contains(file)) File.Delete(file);
             await ForEachDownload(static download => download.Load());
-            var manifest = Path.Combine(WaitingFolder, "manifest");
-            await File.WriteAllBytesAsync(manifest, manifestFile);
-            File.Move(manifest, Path.Combine(WaitingFolder, $"{ReadyName}{targetVersionInfo.resVersion}"));
+
+            DeleteFolder(NextFolder);
+            Directory.CreateDirectory(NextFolder);
+            var arrived = m_dlcDownloads.ToDictionary(static download => download.Name, static download => download.FilePath);
+            // Downloads of a former version that still hold. The new ones follow in a moment: a program that ends here would have to fetch them again.
+            foreach (var name in manifest.Names)
+                if (!arrived.ContainsKey(name) && File.Exists(Path.Combine(Folder, name))) File.Copy(Path.Combine(Folder, name), PlaceOf(name));
+            foreach (var (name, file) in arrived) File.Move(file, PlaceOf(name));
+            await File.WriteAllBytesAsync(PlaceOf(PlatformName.Current), manifestFile);
+            DeleteFolder(WaitingFolder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // The player may need the room for his settings and his account.
             DeleteFolder(WaitingFolder);
+            DeleteFolder(NextFolder);
             throw;
+        }
+
+        static string PlaceOf(string name)
+        {
+            var path = Path.Combine(NextFolder, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            return path;
         }
     }
 
+    /// <summary>Folders change their places, not files: nobody ever plays with a mixture of two versions.</summary>
     static bool Install()
     {
         try
         {
-            FinishInstallation();
-            return true;
+            DeleteFolder(FormerFolder);
+            if (Directory.Exists(Folder)) Directory.Move(Folder, FormerFolder);
+            Directory.Move(NextFolder, Folder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Fail("更新失败: " + e.Message, NoRoomKey);
+            CleanUp();
             return false;
         }
+        curVersion = targetVersionInfo.resVersion;
+        CleanUp();
+        return true;
     }
 
     /// <summary>
-    /// Puts a version in its place that is here as a whole. It goes on where it was when the program ended half-way through, so that nobody plays
-    /// with a mixture of two. To be called before the manifests are read.
+    /// Removes what an installation leaves behind. One that ended half-way through is taken back. To be called before the manifests are read.
     /// </summary>
-    public static void FinishInstallation()
+    public static void CleanUp()
     {
-        if (!Directory.Exists(WaitingFolder) || Directory.GetFiles(WaitingFolder, ReadyName + "*") is not [var ready]) return;
-        if (BundleManifest.Load(ready) is { } manifest)
+        try
         {
-            foreach (var name in manifest.Names)
-            {
-                var file = Path.Combine(WaitingFolder, WaitingName(name, manifest.HashOf(name)!.Value));
-                if (File.Exists(file)) Move(file, Path.Combine(Folder, name));
-            }
-            curVersion = int.Parse(ready[(ready.LastIndexOf('.') + 1)..]);
-            Move(ready, Path.Combine(Folder, PlatformName.Current));
+            if (!Directory.Exists(Folder) && Directory.Exists(FormerFolder)) Directory.Move(FormerFolder, Folder);
+            DeleteFolder(FormerFolder);
+            DeleteFolder(NextFolder);
         }
-        DeleteFolder(WaitingFolder);
-    }
-
-    static void Move(string from, string to)
-    {
-        // What was a folder in a former version may be a bundle now, and the other way round.
-        if (Directory.Exists(to)) Directory.Delete(to, recursive: true);
-        for (var above = Path.GetDirectoryName(to)!; above.Length > Folder.Length; above = Path.GetDirectoryName(above)!)
-            if (File.Exists(above)) File.Delete(above);
-        Directory.CreateDirectory(Path.GetDirectoryName(to)!);
-        File.Move(from, to, overwrite: true);
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The next start tries again.
+            Logger.Exception(e);
+        }
     }
 
     static void ClearDlc()

@@ -37,9 +37,10 @@ public sealed class UpdateWindow : Window
         if (!failed.Active) TriesAgain = null;
 
         var (loaded, total) = (DlcManager.GetLoadedSize(), DlcManager.GetLoadTotalSize());
-        size.text = TextManager.GetText("NewContentLoad", $"{total:0.0}");
+        // A few texts are not nothing.
+        size.text = TextManager.GetText("NewContentLoad", $"{Math.Max(total, 0.1f):0.0}");
         reason.text = TextManager.GetText(DlcManager.ErrorKey);
-        content.text = total > 0 ? TextManager.GetText("NewContentProgress", $"{loaded:0.0}", $"{total:0.0}") : TextManager.GetText("waitLoading");
+        content.text = total > 0 ? TextManager.GetText("NewContentProgress", $"{loaded:0.0}", $"{Math.Max(total, 0.1f):0.0}") : TextManager.GetText("waitLoading");
         bar.value = total > 0 ? loaded / total : 0;
         percentage.text = $"{(int)(bar.value * 100)}%";
         // The hero's feet are in the middle of the picture, and what he carries stays in the window.

@@ -14,17 +14,14 @@ sealed partial class Requests
                 player.Account.RemoveRecordRow(args.GetString(3), args.GetInt32(4));
                 return true;
             case ("player", "give"):
-                Give(player, args);
-                return true;
+                return Give(player, args);
             case ("player", "send"):
-                SendGold(player, args.GetString(2), args.GetInt32(3));
-                return true;
+                return SendGold(player, args.GetString(2), args.GetInt32(3));
             case ("player", "broadcast") when args.GetString(2) is not "" and var text:
                 lobby.Chat.Broadcast(text);
                 return true;
             case ("player", "letter"):
-                WriteToAll(args);
-                return true;
+                return WriteToAll(args);
             case ("player", "wish") when lobby.FindAccount(args.GetString(2)) is { } other:
                 lobby.Letters.Wish(player.Account, other, args.GetString(3), args.GetInt32(4), args.GetString(5));
                 return true;
@@ -96,28 +93,32 @@ sealed partial class Requests
     }
 
     /// <summary>["player", "give", item, amount, item, amount …], all in one notice.</summary>
-    void Give(Player player, VarList args)
+    bool Give(Player player, VarList args)
     {
-        if (!Enumerable.Range(0, (args.Count - 2) / 2).All(gift => Item.All.ContainsKey(args.GetString(2 + 2 * gift)))) return;
+        if (args.Count < 4 || !Enumerable.Range(0, (args.Count - 2) / 2).All(gift => Item.All.ContainsKey(args.GetString(2 + 2 * gift)))) return false;
         var notice = new VarList();
         for (var value = 2; value + 1 < args.Count; value += 2) Ledger.Give(player.Account, args.GetString(value), args.GetInt32(value + 1), notice);
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
+        return true;
     }
 
     /// <summary>["player", "send", uid, amount] hands over gold.</summary>
-    void SendGold(Player player, string uid, int amount)
+    bool SendGold(Player player, string uid, int amount)
     {
-        if (lobby.FindAccount(uid) is not { } other || !Ledger.Take(player.Account, CapitalType.gold, amount)) return;
+        if (lobby.FindAccount(uid) is not { } other || !Ledger.Take(player.Account, CapitalType.gold, amount)) return false;
         var notice = new VarList();
         Ledger.Give(other, "Gold", amount, notice);
-        lobby.FindPlayer(uid)?.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        if (lobby.FindPlayer(uid) is { } friend) TellObtained(friend, notice);
+        return true;
     }
 
     /// <summary>["player", "letter", title, text, item, amount, item, amount …] writes to everybody, also to who is away. Without items it is news.</summary>
-    void WriteToAll(VarList args)
+    bool WriteToAll(VarList args)
     {
         var gifts = Enumerable.Range(0, Math.Max(args.Count - 4, 0) / 2).Select(gift => (Item: args.GetString(4 + 2 * gift), Amount: args.GetInt32(5 + 2 * gift))).ToList();
-        if (gifts.All(static gift => gift.Amount > 0 && Item.All.ContainsKey(gift.Item))) lobby.Letters.WriteToAll(args.GetString(2), args.GetString(3), gifts);
+        if (!gifts.All(static gift => gift.Amount > 0 && Item.All.ContainsKey(gift.Item))) return false;
+        lobby.Letters.WriteToAll(args.GetString(2), args.GetString(3), gifts);
+        return true;
     }
 
     /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log, and the game master reads it.</summary>

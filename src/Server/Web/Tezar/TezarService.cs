@@ -13,14 +13,13 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
 {
     public const string Root = "/v1/";
 
-    const int Minute = 60_000;
+    const string Name = "tezar";
     const int ShortestPassword = 6;
     static readonly TimeSpan TicketLife = TimeSpan.FromMinutes(5);
 
-    readonly TezarPlayers _players = new(lobby.Settings.Folder);
+    readonly ServicePlayers _players = new(lobby.Settings.Folder);
     readonly SmsCodes _codes = new(lobby);
-    readonly Allowance _mistakes = new(clock, lobby.Settings.Limits.Mistakes, Minute);
-    readonly Allowance _addressMistakes = new(clock, lobby.Settings.Limits.AddressMistakes, Minute);
+    readonly Mistakes _mistakes = new(lobby.Settings.Limits, clock);
 
     /// <summary>Digests, with whose they are.</summary>
     readonly Dictionary<string, (string Player, long Time)> _tickets = [];
@@ -47,13 +46,13 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
     async Task<object> Answer(TezarRequest request)
     {
         if (request.Operation.Split('/') is ["register", "exist-account" or "exist-mobile", _, var name])
-            return MayAsk(request) ? new { code = 0, data = new { exist = _players.Find(Uri.UnescapeDataString(name)) != null } } : Refuse("TooManyAttempts");
+            return MayAsk(request) ? new { code = 0, data = new { exist = _players.Find(Name, Uri.UnescapeDataString(name)) != null } } : Refuse("TooManyAttempts");
         if (request["gameId"] != WebApi.TezarGameId) return Refuse("ServerRefuses");
         return request.Operation switch
         {
             "login" => await LogIn(request),
             "login/message" => await SendCode(request, "login"),
-            "login/code" => await TakeCode(request, "login") is { } wrong ? Refuse(wrong) : Welcome(_players.Find(request["mobile"])?.Id, "PhoneUnknown"),
+            "login/code" => await TakeCode(request, "login") is { } wrong ? Refuse(wrong) : Welcome(_players.Find(Name, request["mobile"])?.Uid, "PhoneUnknown"),
             "register/account" => await RegisterAccount(request),
             "register/message" => await SendCode(request, "reg"),
             "register/mobile" => await RegisterPhone(request),
@@ -61,9 +60,9 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
             "user/password/phone/send/message" => await SendCode(request, "editpassword"),
             "user/password/phone/check/code" => await ChangePasswordWithCode(request),
             "user/phone/check" => await BeginPhone(request),
-            "user/phone/add" => await Bind(request, "bindphone", "phone"),
+            "user/phone/add" => await Bind(request, "bindphone", "PhoneTaken"),
             "user/account/check" => await BeginAccount(request),
-            "user/account/add" => await Bind(request, "bindaccount", "account"),
+            "user/account/add" => await Bind(request, "bindaccount", "TezarAccountTaken"),
             _ => Refuse("ServerRefuses"),
         };
     }
@@ -108,10 +107,10 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
     {
         var name = request["account"];
         if (!IsAccount(name) && !WebApi.IsPhone(name)) return (null, "TezarWrongPassword");
-        if (!MayTry(request, name.ToLowerInvariant())) return (null, "TooManyAttempts");
-        if (_players.Find(name) is not { } player || !await Passwords.Fits(password, player.Password)) return (null, "TezarWrongPassword");
-        Forgive(request, name.ToLowerInvariant());
-        return (player.Id, "");
+        if (!_mistakes.MayTry(request.Address, name.ToLowerInvariant())) return (null, "TooManyAttempts");
+        if (_players.Find(Name, name) is not { } player || !await Passwords.Fits(password, player.Password)) return (null, "TezarWrongPassword");
+        _mistakes.Forgive(request.Address, name.ToLowerInvariant());
+        return (player.Uid, "");
     }
 
     async Task<object> ChangePassword(TezarRequest request)
@@ -119,7 +118,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
         if (request["newPassword"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         var (player, problem) = await Check(request, request["originalPassword"]);
         if (player == null) return Refuse(problem);
-        _players.SetPassword(player, await Passwords.Hash(request["newPassword"]));
+        _players.SetPassword(Name, player, await Passwords.Hash(request["newPassword"]));
         return Done;
     }
 
@@ -127,8 +126,8 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
     {
         if (request["password"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         if (await TakeCode(request, "editpassword") is { } wrong) return Refuse(wrong);
-        if (_players.Find(request["mobile"]) is not { } player) return Refuse("PhoneUnknown");
-        _players.SetPassword(player.Id, await Passwords.Hash(request["password"]));
+        if (_players.Find(Name, request["mobile"]) is not { } player) return Refuse("PhoneUnknown");
+        _players.SetPassword(Name, player.Uid, await Passwords.Hash(request["password"]));
         return Done;
     }
 
@@ -142,20 +141,22 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
         if (!IsAccount(request["account"])) return Refuse("TezarWrongAccount");
         if (request["password"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
-        return Welcome(_players.Add(request["account"], null, await Passwords.Hash(request["password"])), "TezarAccountTaken");
+        return Welcome(_players.Add(Name, request["account"], await Passwords.Hash(request["password"])), "TezarAccountTaken");
     }
 
     async Task<object> RegisterPhone(TezarRequest request)
     {
         if (request["password"].Length < ShortestPassword) return Refuse("SetPasswordFailedLength");
         if (await TakeCode(request, "reg") is { } wrong) return Refuse(wrong);
-        return Welcome(_players.Add(null, request["mobile"], await Passwords.Hash(request["password"])), "PhoneTaken");
+        return Welcome(_players.Add(Name, request["mobile"], await Passwords.Hash(request["password"])), "PhoneTaken");
     }
 
     // ---- a second name for an account
 
     async Task<object> BeginPhone(TezarRequest request)
     {
+        // One phone for each player.
+        if (!IsAccount(request["account"])) return Refuse("TezarWrongAccount");
         var (player, problem) = await Check(request, request["password"]);
         return player == null ? Refuse(problem) : await BeginBinding(request, "bindphone", player, request["mobile"]);
     }
@@ -164,18 +165,18 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
     {
         if (!IsAccount(request["account"])) return Refuse("TezarWrongAccount");
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
-        if (_players.Find(request["account"]) != null) return Refuse("TezarAccountTaken");
-        return _players.Find(request["mobile"]) is { } player ? await BeginBinding(request, "bindaccount", player.Id, request["account"]) : Refuse("PhoneUnknown");
+        if (_players.Find(Name, request["account"]) != null) return Refuse("TezarAccountTaken");
+        return _players.Find(Name, request["mobile"]) is { } player ? await BeginBinding(request, "bindaccount", player.Uid, request["account"]) : Refuse("PhoneUnknown");
     }
 
     Task<object> BeginBinding(TezarRequest request, string purpose, string player, string name) =>
         SendCode(request, purpose, () => _bindings[(purpose, request["mobile"])] = (player, name));
 
-    async Task<object> Bind(TezarRequest request, string purpose, string kind)
+    async Task<object> Bind(TezarRequest request, string purpose, string problem)
     {
         if (await TakeCode(request, purpose) is { } wrong) return Refuse(wrong);
         var (player, name) = await lobby.Ask(() => _bindings.Remove((purpose, request["mobile"]), out var binding) ? binding : default);
-        return player != null && _players.AddName(player, kind, name) ? Done : Refuse(kind == "phone" ? "PhoneTaken" : "TezarAccountTaken");
+        return player != null && _players.AddName(Name, player, name) ? Done : Refuse(problem);
     }
 
     // ---- codes
@@ -186,7 +187,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
         if (!WebApi.IsPhone(phone)) return Refuse("WrongPhone");
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
         var isNew = purpose is "reg" or "bindphone";
-        if (_players.Find(phone) != null == isNew) return Refuse(isNew ? "PhoneTaken" : "PhoneUnknown");
+        if (_players.Find(Name, phone) != null == isNew) return Refuse(isNew ? "PhoneTaken" : "PhoneUnknown");
         return await lobby.Ask(() =>
         {
             if (!_codes.TrySend(purpose, phone)) return Refuse("SmsCodeTooSoon");
@@ -200,23 +201,11 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
     {
         var phone = request["mobile"];
         if (!WebApi.IsPhone(phone)) return "WrongPhone";
-        if (!MayTry(request, purpose + phone)) return "TooManyAttempts";
+        if (!_mistakes.MayTry(request.Address, purpose + phone)) return "TooManyAttempts";
         var problem = await lobby.Ask(() => _codes.Take(purpose, phone, request["code"]));
-        if (problem == null) Forgive(request, purpose + phone);
+        if (problem == null) _mistakes.Forgive(request.Address, purpose + phone);
         return problem;
     }
 
-    // ---- patience
-
-    static string Household(TezarRequest request) => $"{Allowance.Household(request.Address)}";
-
-    bool MayAsk(TezarRequest request) => lobby.News.TrySpend(Household(request));
-
-    bool MayTry(TezarRequest request, string who) => _addressMistakes.TrySpend(Household(request)) && _mistakes.TrySpend(who);
-
-    void Forgive(TezarRequest request, string who)
-    {
-        _addressMistakes.GiveBack(Household(request));
-        _mistakes.GiveBack(who);
-    }
+    bool MayAsk(TezarRequest request) => lobby.News.TrySpend($"{Allowance.Household(request.Address)}");
 }
