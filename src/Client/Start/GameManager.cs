@@ -139,8 +139,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     /// <summary>Windows that close with the key come first.</summary>
     protected override void OnAfterFrame()
     {
-        if (!Input.BackPressed || WindowDatabase.GetWindowList().Exists(static window => window && window.IsShow && window.TakesBackKey)) return;
-        if (!BackKeyControl.Press() && !m_IsExiting) ExitGame();
+        if (Input.BackPressed && !m_IsExiting && !WindowDatabase.GetWindowList().Exists(static window => window && window.IsShow && window.TakesBackKey)) ExitGame();
     }
 
     /// <summary>Asks the player, then ends the program.</summary>

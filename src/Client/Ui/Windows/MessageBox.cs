@@ -73,8 +73,6 @@ public sealed class MessageBox : ModalWindow
     {
         var kinds = Sets.ElementAtOrDefault((int)buttons) ?? [];
         for (var i = 0; i < kinds.Length; i++) ShowButton(i == 0 ? Button : CreateButton(Button), kinds[i]);
-        // The first one changes nothing.
-        Button.Node.GetOrAdd<BackKeyControl>();
     }
 
     public Button CreateButton(Button buttonToClone) => buttonToClone.Node.Clone(buttonToClone.Node.Parent).Get<Button>()!;

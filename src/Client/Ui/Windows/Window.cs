@@ -67,7 +67,7 @@ public class Window : Component
 
     static bool HasTimeline(Director? director) => director && director.Timeline != null;
 
-    /// <summary>Whether it reads the back key itself. Otherwise the key presses its <see cref="BackKeyControl"/>.</summary>
+    /// <summary>Whether the back key does something to it. Otherwise the key asks whether the game shall end.</summary>
     public virtual bool TakesBackKey => false;
 
     // ---- hooks, in the order of a window's life
