@@ -73,13 +73,15 @@ public sealed class AccountTests : IDisposable
         _game.Enter("anna");
         _game.Restart();
         using var accounts = _game.OpenAccounts();
-        Execute(accounts, "UPDATE accounts SET state = substr(state, 1, 100)");
+        Execute(accounts, "UPDATE accounts SET state = substr(state, 1, 100), rank_score = 500 WHERE uid = 'anna'");
         var anna = _game.Connect("anna");
         _game.Until(() => anna.Heard.Contains("accountDamaged"));
 
         var ben = _game.Enter("ben");
         ben.Rpc(ClientRpc.pubInfo, 1, (byte)0, (byte)0, "anna", "ben");
         _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("1 True,[[\"ben\"")));
+        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr("rankSeason")}")).GetProperty("items");
+        Assert.NotEqual(0, best.GetArrayLength());
     }
 
     [Fact]

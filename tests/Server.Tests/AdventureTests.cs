@@ -191,4 +191,14 @@ public sealed class AdventureTests : IDisposable
         Assert.Equal(0, anna.Me!.GetRecordRows("adventure_free_reward_rec"));
         Assert.Equal("False,AdventureLockRewardTip", Ask(anna, "getFreeReward", 1));
     }
+
+    [Fact]
+    public void Who_has_paid_and_never_fought_gets_his_first_prizes_at_the_seasons_end()
+    {
+        var anna = EnterWith("anna", ("Attributes.adventureVip", "true"));
+        _game.Date = new(2026, 7, 1, 6, 0, 0);
+        _game.Until(() => (int)anna.Me!.QueryAttr("adventureSeason") == 1);
+        anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
+        _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list") && line.Contains("Gems")));
+    }
 }

@@ -103,6 +103,23 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_to_the_choice_of_heroes_sees_the_time_that_is_left()
+    {
+        using var game = new TestGame();
+        var anna = game.Enter("anna");
+        anna.Custom(ClientCustom.queue, "queue", game.Kind.Name);
+        game.Until(() => anna.QueueState == QueueState.matching);
+        game.Advance(10_000);
+        game.Until(() => anna.State == BattleState.selectHero);
+        game.Advance(12_000);
+        anna.Net.Disconnect();
+        game.Until(() => anna.Heard.Contains("disconnected"));
+        anna = game.Enter("anna");
+        game.Until(() => anna.Room != null);
+        Assert.Equal(game.Kind.SelectHeroTime - 12, (int)anna.Room!.QueryAttr("selectHeroTime"));
+    }
+
+    [Fact]
     public void Who_was_away_during_the_choice_finds_it_still_open()
     {
         var anna = _game.Enter("anna");

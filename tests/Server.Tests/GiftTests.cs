@@ -109,6 +109,29 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_killed_server_forgets_a_minute_of_a_visit_at_most()
+    {
+        var entry = _game.Date;
+        _game.Date = entry.AddSeconds(59);
+        _game.Advance(30_000);
+        Ask(ClientCustom.guide, "still here", 1);
+        Assert.Equal(0, StoredTime());
+        _game.Advance(30_000);
+        _game.Until(() => StoredTime() == 59);
+        // The client adds what has passed since the entry, and nothing twice.
+        _game.Until(() => Read("totalOnlineTime", static time => (long)time) == 59);
+        Assert.Equal(_game.Date, DateTime.FromOADate(Read("clientEntryTime", static time => (double)time)), TimeSpan.FromSeconds(1));
+
+        long StoredTime()
+        {
+            using var accounts = _game.OpenAccounts();
+            var time = accounts.CreateCommand();
+            time.CommandText = "select json_extract(state, '$.Attributes.totalOnlineTime') from accounts where uid = 'anna'";
+            return (long)time.ExecuteScalar()!;
+        }
+    }
+
+    [Fact]
     public void Who_was_invited_thanks_one_friend()
     {
         var bob = _game.Enter("bob");

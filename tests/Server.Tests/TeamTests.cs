@@ -153,6 +153,23 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_invites_into_his_new_team()
+    {
+        var (anna, ben) = (_game.Enter("anna"), _game.Enter("ben"));
+        Create(anna);
+        Say(anna, "invite", "ben");
+        _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("teamInvite")));
+        _game.Players.Remove(anna);
+        anna.Net.Disconnect();
+        anna = _game.Enter("anna");
+        Create(anna);
+        Say(anna, "invite", "ben");
+        _game.Until(() => ben.Heard.Count(heard => heard.StartsWith("teamInvite")) == 2);
+        Say(ben, "response", "anna", "VantriCamp", 6);
+        _game.Until(() => Members(anna) == 2);
+    }
+
+    [Fact]
     public void A_computer_friend_joins_fights_in_the_same_camp_and_is_praised()
     {
         var anna = _game.Enter("anna");
@@ -176,6 +193,11 @@ public sealed class TeamTests : IDisposable
 
         _game.Begin(anna);
         var uid = (string)anna.Room.QueryRecordGridValue("battle_ai_rec", row, (int)BattleRecColumn.uid);
+        var stranger = (string)anna.Room.QueryRecordGridValue("battle_ai_rec", row == 0 ? 1 : 0, (int)BattleRecColumn.uid);
+        anna.Custom(ClientCustom.sociality, "invite", stranger);
+        anna.Custom(ClientCustom.sociality, "invite", uid);
+        _game.Until(() => anna.Heard.Contains("socialityInvite pal_1"));
+        Assert.Single(anna.Heard, "socialityNoPerson");
         anna.Net.Sender.praise(uid);
         anna.Net.Sender.praise(uid);
         anna.Net.Sender.praise("anna");

@@ -30,6 +30,10 @@ public sealed partial class NetBattleManager
         OnEntryBattleScene();
     }
 
+    /// <summary>The player is in a battle, or on the way there, and has seen no result yet.</summary>
+    public bool IsBattleOpen => GameManager.Instance.curState is GameState.ReadyBattle or GameState.EnterBattle or GameState.InBattle
+        && (ISimEngine.Instance == null || Engine != null) && SimClientManager.stepResult == null && SimClientManager.Instance?.battleResult == null;
+
     static void RefuseRoom(int roomVersion, int clientVersion)
     {
         Logger.Debug($"无法进入战场，资源版本不符合，本地版本{clientVersion}, 房间版本{roomVersion}");

@@ -104,6 +104,8 @@ sealed partial class Room
 
     public bool IsOver { get; private set; }
 
+    int SecondsLeft => (int)Math.Max(0, (_deadline - _lobby.Now + 999) / 1000);
+
     BattleState State => (BattleState)(byte)_room.QueryAttr(StateAttribute);
 
     IEnumerable<Member> Present => _members.Where(member => !member.HasLeft);
@@ -185,6 +187,9 @@ sealed partial class Room
     public void Return(Player player)
     {
         if (player.Connection == null) return;
+        // Clients count down from the time that they are told when they come.
+        if (State == BattleState.selectHero) _room.SetAttr("selectHeroTime", SecondsLeft);
+        if (State == BattleState.selectSkin) _room.SetAttr("selectSkinTime", SecondsLeft);
         Mirror.ShowTo(player.Connection);
         if (Find(player).StepResult is { } result) SendStepResult(player, result);
     }

@@ -143,13 +143,13 @@ sealed class Database : IDisposable
         // No name goes on with the last of all letters.
         ("$first", text), ("$last", isBeginning ? text + "\U0010FFFF" : text), ("$count", count), ("$skip", skip));
 
-    /// <summary>Whoever has won something in a season, the best first.</summary>
+    /// <summary>Whoever has won something in a season, the best first. Damaged accounts are left out: they would fail the whole list.</summary>
     public List<Seasons.Listed> FindBest(int season, int count)
     {
         using var query = _reading.CreateCommand();
         query.CommandText = """
             SELECT uid, name, json_extract(state, '$.Attributes.iconIndex'), rank_score
-            FROM accounts WHERE rank_season = $season AND rank_score > 0 AND name <> '' ORDER BY rank_score DESC LIMIT $count
+            FROM accounts WHERE rank_season = $season AND rank_score > 0 AND name <> '' AND json_valid(state) ORDER BY rank_score DESC LIMIT $count
             """;
         query.Parameters.AddWithValue("$season", season);
         query.Parameters.AddWithValue("$count", count);

@@ -9,6 +9,9 @@ sealed class Lobby
 
     /// <summary>So long a team waits for somebody whose game was killed. Those that run speak every two seconds.</summary>
     const int TeamSilence = 15_000;
+
+    /// <summary>Milliseconds of a visit that are lost at most when the server is killed.</summary>
+    const int VisitStep = 60_000;
     const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
@@ -19,6 +22,7 @@ sealed class Lobby
     readonly TimeProvider _clock;
     readonly long _start;
     int _day;
+    long _nextVisitStep = VisitStep;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
@@ -124,6 +128,7 @@ sealed class Lobby
         Watching.Update();
         foreach (var room in _rooms) Update(room);
         if (Day != _day) BeginDay();
+        if (Now >= _nextVisitStep) CountVisits();
         _rooms.RemoveAll(room => room.IsOver);
         // Few in a pass: battles do not wait.
         for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
@@ -176,6 +181,13 @@ sealed class Lobby
             }
             player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
         }
+    }
+
+    void CountVisits()
+    {
+        _nextVisitStep = Now + VisitStep;
+        foreach (var player in _players.Values)
+            if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime);
     }
 
     /// <summary>One failing battle must not stop the others.</summary>

@@ -10,7 +10,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
     const int LongestComment = 20;
 
     // Texts of the client's.
-    const string NoRoom = "socialityNoRoom", NoRoomThere = "socialityNoRoomThere", PointsTaken = "friendPointsTaken", TooFast = "sendChatCD";
+    const string NoRoom = "socialityNoRoom", NoRoomThere = "socialityNoRoomThere", PointsTaken = "friendPointsTaken", TooFast = "sendChatCD", NoPerson = "socialityNoPerson";
 
     /// <summary>Whoever was refused could ask again without end.</summary>
     readonly Allowance _invitations = new(clock, most: 20, pause: 5000);
@@ -51,6 +51,9 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
     public void Invite(Player player, string uid)
     {
         var account = player.Account;
+        uid = player.Room?.AccountOf(uid) ?? uid;
+        // Nobody should wait for an answer that cannot come.
+        if (uid.StartsWith(Room.BotUid, StringComparison.Ordinal)) Tell(player, NoPerson);
         if (uid == account.Uid || lobby.FindAccount(uid) is not { } other || AreFriends(account.Uid, uid)) return;
         if (!account.HasRoomFor(SocialityGroup.friends))
         {

@@ -122,7 +122,10 @@ sealed class Teams(Lobby lobby, Queue queue)
 
     public void Invite(Player player, string uid)
     {
-        if (player.Team is not { } team || _invitations.Exists(invitation => invitation.Inviter == player && invitation.Uid == uid)) return;
+        if (player.Team is not { } team) return;
+        // Into a team that he has left since, perhaps with a connection that broke: the answer would be for that one.
+        _invitations.RemoveAll(invitation => invitation.Inviter.Uid == player.Uid && invitation.Uid == uid && invitation.Team != team);
+        if (_invitations.Exists(invitation => invitation.Inviter == player && invitation.Uid == uid)) return;
         if (_refusals.GetValueOrDefault(uid) == lobby.Day && lobby.FindPlayer(uid) is { } refusing)
         {
             SayIgnored(player, refusing);
@@ -154,7 +157,7 @@ sealed class Teams(Lobby lobby, Queue queue)
 
     void AnswerAsFriend(Invitation invitation)
     {
-        _invitations.Remove(invitation);
+        if (!_invitations.Remove(invitation)) return;
         var friend = lobby.FindAccount(invitation.Uid)!;
         Answer(invitation.Inviter, friend.Uid, Join(friend, invitation.Team));
     }

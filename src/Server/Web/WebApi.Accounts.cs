@@ -30,7 +30,8 @@ sealed partial class WebApi
     {
         // Else anybody could find out all numbers.
         if (!lobby.News.TrySpend(Household(request))) return Refuse("TooManyAttempts");
-        var login = Accounts.FindByPhone(request["phone"], out _)?.Login;
+        // Players of other services have a name in its place, which is nobody's business.
+        var login = IsPhone(request["phone"]) ? Accounts.FindByPhone(request["phone"], out _)?.Login : null;
         return new { res = 0, exists = login != null, existsPassword = login is { Password: not "" } };
     }
 
@@ -146,7 +147,7 @@ sealed partial class WebApi
 
     /// <summary>Some requests do not prove whose account they mean. But who plays with it right now may sit where they come from.</summary>
     Player? FindHere(WebRequest request, string uid) =>
-        lobby.FindPlayer(uid) is { Connection: { } connection } player && $"{connection.Address}" == Household(request) ? player : null;
+        lobby.FindPlayer(uid) is { } player && IsAt(player, request.Address) ? player : null;
 
     // ---- shared
 

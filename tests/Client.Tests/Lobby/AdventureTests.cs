@@ -82,6 +82,17 @@ public sealed class AdventureTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_pays_sees_at_once_that_the_last_golden_prize_waits_too()
+    {
+        var last = Show(5000).Node.GetBelow<ScrollView>()!.content!.Node.Children[^1].Children.First(static child => child.Name == "Golden");
+        Assert.Equal(0, Waiting());
+        Set("adventureVip", true);
+        Assert.NotEqual(0, Waiting());
+
+        int Waiting() => last.GetAllBelow<BindBoolValueToActive>().Count(static bind => bind.key == "CanTake" && bind.Node.Active);
+    }
+
+    [Fact]
     public void Purchase_is_not_offered_again_when_its_answer_got_lost()
     {
         var window = Show(12);

@@ -69,6 +69,26 @@ public sealed class JewelTests : IDisposable
     }
 
     [Fact]
+    public void Jewels_are_those_of_the_new_connection()
+    {
+        // Opened after this, the window hears later that the player is back: his object comes with all that it holds.
+        WindowDatabase.CloseWindow<JewelWindow>();
+        NetManager.Instance.onNetStatusChanged += static (_, status) =>
+        {
+            if (status == NetStatus.ingame) TestLobby.Player.AddRecord(NetJewelInfo.BagRecord, [VarType.String, VarType.Int32, VarType.Int32, VarType.Int32], true, true);
+        };
+        WindowDatabase.ShowWindow<JewelWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<JewelWindow>() is { IsShow: true });
+        Window.menuPages.currentPageIndex = 1;
+        Assert.Contains($"{Sour} 1", Names(Window.m_jewelBagUI));
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        Assert.DoesNotContain($"{Sour} 1", Names(Window.m_jewelBagUI));
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    [Fact]
     public void Bag_counts_what_any_plan_uses()
     {
         // Here another plan counts for nothing.

@@ -121,6 +121,31 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_an_answer_that_was_lost_with_the_connection()
+    {
+        EnterTeam(captain: Me);
+        NetTeamInfo.Instance.TeamInvite("Ben");
+        _lobby.UntilHeard("team invite,Ben");
+        Assert.True(NetTeamInfo.Instance.QueryIsWaitInvite("Ben"));
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        Assert.False(NetTeamInfo.Instance.QueryIsWaitInvite("Ben"));
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    [Fact]
+    public void Kinds_of_battle_are_asked_for_again_when_their_answer_was_lost()
+    {
+        _lobby.UntilHeard("queue 1 query");
+        _lobby.Break();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.StartsWith("queue ") && heard.EndsWith(" query") && heard != "queue 1 query"));
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    [Fact]
     public void Escape_refuses_an_invitation_and_does_nothing_else()
     {
         _lobby.SayCustom((int)ServerCustom.teamInvite, "VantriCamp", "Ben", "Ben", 1, 5, 10);

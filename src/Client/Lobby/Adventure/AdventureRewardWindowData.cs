@@ -74,10 +74,11 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
     {
         m_Value = Adventure.adventureValue;
         (m_CurPosition, m_FirstCanTakeRewardPosition) = (0, -1);
-        foreach (var item in m_Items.SkipLast(1))
+        foreach (var item in m_Items)
         {
             item.SetValue(m_Value);
-            Pass(item);
+            // Beyond the last one there is nowhere to go.
+            if (item.MaxValue > 0) Pass(item);
         }
         ShowLevel();
         SetChanged("Value");
@@ -107,7 +108,7 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
 
     public void RefreshVip()
     {
-        foreach (var item in m_Items.SkipLast(1)) item.SetRewardStateChanged(isVip: true);
+        foreach (var item in m_Items) item.SetRewardStateChanged(isVip: true);
         m_HasVipPay = Adventure.vip;
         SetChanged("HasVipPay");
         ShowVipPay(false);

@@ -6,9 +6,6 @@ namespace Skarn.Client;
 // On the pages of friends and strangers: with whom the player has talked, the last one first, and below them whom else he knows.
 public sealed partial class ChatWindow
 {
-    /// <summary>In this order those are listed with whom he has not talked.</summary>
-    static readonly PlayerState[] Order = [PlayerState.online, PlayerState.inteam, PlayerState.inqueue, PlayerState.inbattle, PlayerState.offline];
-
     string mSelectedFriendUid = "", mSelectedStrangerUid = "";
     /// <summary>With whom to talk is known. What others have written stays unread.</summary>
     bool m_isWhispering;
@@ -33,7 +30,7 @@ public sealed partial class ChatWindow
         var relations = NetSociality.Instance.GetItems(page == ShowCategoryType.friends ? SocialityGroup.friends : SocialityGroup.stranger);
         NetAttentionPlayerInfo.Instance.AddAttention(relations.Select(static relation => relation.uid));
         foreach (var uid in Chat.GetPlayers(page)!) AddPlayer(uid);
-        foreach (var player in relations.Select(NetSociality.GenShowData).OrderBy(static player => Array.IndexOf(Order, player.state)))
+        foreach (var player in relations.Select(NetSociality.GenShowData).OrderBy(static player => SocialityData.GetPlace(player.state)))
             if (playerListView.GetItem(player.uid) == null) AddPlayer(player.uid, NameOf(player), player.icon, player.level, player.state);
 
         var selected = page == ShowCategoryType.friends ? mSelectedFriendUid : mSelectedStrangerUid;
@@ -137,8 +134,8 @@ public sealed partial class ChatWindow
     {
         var partners = Chat.GetPlayers(mCurrentPageType)!;
         if (partners.Contains(moved.srcUid)) return;
-        var place = Array.IndexOf(Order, moved.state);
+        var place = SocialityData.GetPlace(moved.state);
         playerListView.MoveItem(moved, playerListView.viewItemList.Cast<ChatPlayerListItem>()
-            .Count(item => item != moved && (partners.Contains(item.srcUid) || Array.IndexOf(Order, item.state) <= place)));
+            .Count(item => item != moved && (partners.Contains(item.srcUid) || SocialityData.GetPlace(item.state) <= place)));
     }
 }

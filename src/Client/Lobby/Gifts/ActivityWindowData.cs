@@ -6,15 +6,15 @@ public sealed class ActivityWindowData : BindableDataProvider
 
     readonly List<DaySignRewardData> m_DaySignRewards = [];
     readonly List<TotalOnlineRewardData> m_TotalOnlineRewards = [];
-    readonly PlayerWatch m_DayWatch, m_FeedBackWatch;
+    readonly PlayerWatch m_DayWatch, m_OnlineWatch, m_FeedBackWatch;
     bool m_TotalOnlineShow = true, m_DaySignShow, m_GiftCodeShow, m_FeedBackShow;
     bool m_TotalOnlineHasNewMark, m_DaySignHasNewMark;
     string m_GiftCode = "", m_FeedBack = "";
-    QxObject? m_Player;
 
     public ActivityWindowData()
     {
         m_DayWatch = new(_ => OnDayChanged(), "daySignCount", "isDaySigned");
+        m_OnlineWatch = new(_ => m_TotalOnlineRewards.ForEach(static reward => reward.RefreshHasGet())) { records = ["totalonline_reward_rec"] };
         m_FeedBackWatch = new(_ => SetChanged("FeedBackRewardText"), "isFeedBack");
     }
 
@@ -25,6 +25,7 @@ public sealed class ActivityWindowData : BindableDataProvider
         m_TotalOnlineRewards.Clear();
         m_TotalOnlineRewards.AddRange((TotalOnlineDatabase.current?.items ?? []).Select(static (item, index) => new TotalOnlineRewardData(index, item)));
         SetChanged("TotalOnlineRewards");
+        m_OnlineWatch.Begin();
         SetChanged("GiftCodeIsReady");
         SetChanged("FeedBackIsReady");
     }
@@ -32,28 +33,16 @@ public sealed class ActivityWindowData : BindableDataProvider
     public void OnClose()
     {
         m_DayWatch.End();
+        m_OnlineWatch.End();
         m_FeedBackWatch.End();
-        Follow(null);
     }
 
     void OnDayChanged()
     {
-        // Also after a reconnect, which brings a new object for the player.
-        Follow(NetManager.Instance.netMainPlayer);
         m_DaySignRewards.Clear();
         m_DaySignRewards.AddRange((DaySignDatabase.current?.items ?? []).Select(static (item, index) => new DaySignRewardData(index, item)));
         foreach (var key in (string[])["CanDaySign", "HasDaySigned", "DaySignRewards"]) SetChanged(key);
     }
-
-    void Follow(QxObject? player)
-    {
-        if (player == m_Player) return;
-        m_Player?.RemoveRecordCallback("totalonline_reward_rec", OnTotalOnlineRecord);
-        m_Player = player;
-        m_Player?.AddRecordCallback("totalonline_reward_rec", OnTotalOnlineRecord);
-    }
-
-    void OnTotalOnlineRecord(RecordOpPara para) => m_TotalOnlineRewards.ForEach(static reward => reward.RefreshHasGet());
 
     /// <summary>Every second: gifts come with time.</summary>
     public void Update()

@@ -8,6 +8,8 @@ public sealed partial class JewelWindow : Window
 {
     enum PageType { Equip = 0, Bag = 1, Draw = 2 }
 
+    // Of what changes while the connection is broken nobody tells: after it all is read anew.
+    readonly PlayerWatch m_player;
     JewelInstance m_instance = null!;
 
     public PageContainer menuPages = null!;
@@ -33,6 +35,8 @@ public sealed partial class JewelWindow : Window
 
     static NetJewelInfo Net => NetJewelInfo.Instance;
 
+    public JewelWindow() => m_player = new(_ => ReadAll());
+
     protected override void OnInit()
     {
         m_instance = new(JewelDatabase.current);
@@ -46,10 +50,9 @@ public sealed partial class JewelWindow : Window
 
     protected override void OnShow()
     {
-        m_instance.bag.RefreshAllJewelAmount();
-        m_instance.equips.RefreshAllName();
         menuPages.onCurrentPageChanged += OnPageChanged;
         menuPages.currentPageIndex = (int)PageType.Equip;
+        m_player.Begin();
         Net.OnJewelMarkRefresh += RefreshMark;
         Net.OnEnchaseJewele += OnEnchaseJewel;
         Net.OnUnenchaseJewel += OnUnenchaseJewel;
@@ -60,8 +63,17 @@ public sealed partial class JewelWindow : Window
         RefreshMarks();
     }
 
+    void ReadAll()
+    {
+        m_instance.bag.RefreshAllJewelAmount();
+        m_instance.equips.RefreshAllName();
+        if (CurrentPage == PageType.Equip) EnterEquip();
+        else if (CurrentPage == PageType.Bag) EnterBag();
+    }
+
     protected override void OnClose()
     {
+        m_player.End();
         menuPages.onCurrentPageChanged -= OnPageChanged;
         // None is left when the program ends.
         if (Net is { } net)

@@ -10,8 +10,6 @@ public sealed class NetAdventure
     /// <summary>Flags of the levels whose prize is taken.</summary>
     public const string FreeRecord = "adventure_free_reward_rec", VipRecord = "adventure_vip_reward_rec";
 
-    const int FlagsInRow = 64;
-
     static NetAdventure() => Application.Ended += static () => Instance = null!;
 
     readonly (string Attribute, Action<AttrCallbackPara> Handler)[] m_Handlers;
@@ -71,11 +69,8 @@ public sealed class NetAdventure
 
     int GetState(string record, int level)
     {
-        if (AdventureDatabase.current?.GetLevelItem(level) is not { } item || adventureValue < item.adventureValue || Player is not { } player) return RewardStateLock;
-        var (rows, row) = (player.GetRecordRows(record), level / FlagsInRow);
-        if (rows < row) return RewardStateLock;
-        // The server adds a row with its first flag.
-        return row < rows && ((long)player.QueryRecordGridValue(record, row, 0) >> (level % FlagsInRow) & 1) != 0 ? RewardStateHasGet : RewardStateCanGet;
+        if (AdventureDatabase.current?.GetLevelItem(level) is not { } item || adventureValue < item.adventureValue || Player == null) return RewardStateLock;
+        return UtilFunc.testRecordFlag(record, level) ? RewardStateHasGet : RewardStateCanGet;
     }
 
     public bool QueryHasAnyRewardCanTake()

@@ -22,6 +22,7 @@ public sealed partial class NetBattleInfo
     {
         Instance = this;
         NetClient.Receiver.OnAddGameObj += OnAddNetGameObj;
+        NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
     }
 
     public static NetBattleInfo Instance { get; private set; } = null!;
@@ -34,6 +35,12 @@ public sealed partial class NetBattleInfo
     public event SelectHeroSkinEvent? onSelectHeroEvent;
     public event SelectHeroSkinEvent? onSelectSkinEvent;
     public event ReadyFight? onReadyFightEvent;
+
+    /// <summary>The home asks for the kinds of battle once. Without an answer nobody could fight, and another server may offer others.</summary>
+    void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
+    {
+        if (newStatus == NetStatus.ingame && GameManager.Instance.curState == GameState.Lobby) Query();
+    }
 
     void OnAddNetGameObj(object? sender, EventGameObjArgs e)
     {

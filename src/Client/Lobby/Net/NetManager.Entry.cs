@@ -104,10 +104,22 @@ public sealed partial class NetManager
         // The services find the player's object here, before any window of the lobby opens.
         ChangeStatus(NetStatus.ingame);
         Logger.Debug("Receive.Net__OnReceiverEntryGame");
+        // Whatever was asked before the connection broke is never answered.
+        mRpcWaitItems.Clear();
         netClient.needPing = true;
         // What refused an earlier attempt says nothing about the end of this connection.
         mEndReason = null;
         if (e.newPlayer) Listeners.Call(OnCreatePlayer, static listener => listener());
+        var wasInBattle = NetBattleManager.Instance.IsBattleOpen;
         GameManager.Instance.ChangeState(GameState.Lobby);
+        if (wasInBattle) CoroutineHandler.StartStaticCoroutine(TellLostBattle());
+    }
+
+    /// <summary>The battle's room would have led away from the lobby by then.</summary>
+    static Steps TellLostBattle()
+    {
+        do yield return null;
+        while (!SceneLoadManager.IsDone);
+        if (GameManager.Instance.curState == GameState.Lobby) PopInfoWindow.ShowInfo(TextManager.GetText("BattleEndedMeanwhile"));
     }
 }

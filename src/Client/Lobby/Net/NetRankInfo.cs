@@ -10,7 +10,6 @@ public sealed class NetRankInfo
     /// <summary>Flags of the season's prizes that are taken.</summary>
     public const string PrizeRecord = "rank_score_reward_rec";
 
-    const int FlagsInRow = 64;
 
     static NetRankInfo() => Application.Ended += static () => Instance = null!;
 
@@ -66,10 +65,8 @@ public sealed class NetRankInfo
 
     public int GetScoreSectionRewardState(int section)
     {
-        if (section < 0 || section >= Sections.Length || score < Sections[section].score || Player is not { } player) return RewardStateLock;
-        var row = section / FlagsInRow;
-        if (row >= player.GetRecordRows(PrizeRecord)) return RewardStateCanGet;
-        return ((long)player.QueryRecordGridValue(PrizeRecord, row, 0) >> (section % FlagsInRow) & 1) != 0 ? RewardStateHasGet : RewardStateCanGet;
+        if (section < 0 || section >= Sections.Length || score < Sections[section].score || Player == null) return RewardStateLock;
+        return UtilFunc.testRecordFlag(PrizeRecord, section) ? RewardStateHasGet : RewardStateCanGet;
     }
 
     public bool QueryHasAnyRewardCanTake() => GetFirstHasRewardCanTakeSection() >= 0;

@@ -188,6 +188,8 @@ public sealed partial class NetTeamInfo
     {
         if (!matchSuccess) WindowDatabase.CloseWindow<TeamWindow>();
         matchSuccess = false;
+        // Answers are for the team that is left, and do not come at all after a reconnect.
+        inviteWaitInfoList.Clear();
         OnLeaveTeam?.Invoke();
     }
 

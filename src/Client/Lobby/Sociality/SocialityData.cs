@@ -5,6 +5,9 @@ namespace Skarn.Client;
 /// <summary>How lists of players show where somebody is.</summary>
 public static class SocialityData
 {
+    /// <summary>In this order lists show players.</summary>
+    static readonly PlayerState[] Order = [PlayerState.online, PlayerState.inteam, PlayerState.inqueue, PlayerState.inbattle, PlayerState.offline];
+
     [Authored]
     public sealed class PlayerStateInfo
     {
@@ -15,6 +18,9 @@ public static class SocialityData
         /// <summary>Around the portrait.</summary>
         public Sprite? frame;
     }
+
+    /// <summary>The smaller, the nearer to the top of a list.</summary>
+    public static int GetPlace(PlayerState state) => Array.IndexOf(Order, state);
 
     /// <summary>None while the window of friends is closed.</summary>
     public static PlayerStateInfo? GetPlayerStateInfo(PlayerState state)

@@ -6,9 +6,6 @@ namespace Skarn.Client;
 [FindsControls]
 public sealed class SocialityMemberPage : Component
 {
-    /// <summary>In this order they are listed.</summary>
-    static readonly PlayerState[] Order = [PlayerState.online, PlayerState.inteam, PlayerState.inqueue, PlayerState.inbattle, PlayerState.offline];
-
     public SocialityGroup group;
     public ListView memberListView = null!;
     [TextKey] public string memberCounterStringKey = "MemberCounter";
@@ -44,7 +41,7 @@ public sealed class SocialityMemberPage : Component
     {
         memberListView.Clear();
         var members = NetSociality.Instance.GetItems(group).ConvertAll(NetSociality.GenShowData);
-        foreach (var member in members.OrderBy(static member => Array.IndexOf(Order, member.state)).ThenByDescending(static member => member.addTime)) AddItem(member);
+        foreach (var member in members.OrderBy(static member => SocialityData.GetPlace(member.state)).ThenByDescending(static member => member.addTime)) AddItem(member);
         RefreshCounter();
     }
 
@@ -73,8 +70,8 @@ public sealed class SocialityMemberPage : Component
     /// <summary>Becomes the last of those who are where he is.</summary>
     void MoveToState(SocialityPlayerListViewItem item)
     {
-        var place = Array.IndexOf(Order, item.state);
-        memberListView.MoveItem(item, memberListView.viewItemList.Count(other => other != item && Array.IndexOf(Order, ((SocialityPlayerListViewItem)other).state) <= place));
+        var place = SocialityData.GetPlace(item.state);
+        memberListView.MoveItem(item, memberListView.viewItemList.Count(other => other != item && SocialityData.GetPlace(((SocialityPlayerListViewItem)other).state) <= place));
     }
 
     void OnInfoChanged(NetAttentionPlayerInfo.Item info)

@@ -61,7 +61,7 @@ public sealed partial class Account
     List<(string Item, int Amount)> EnterAdventure(int season)
     {
         if (GetInt(AdventureSeason) == season) return [];
-        List<(string, int)> prizes = GetInt(AdventureValue) == 0 ? [] :
+        List<(string, int)> prizes = GetInt(AdventureValue) == 0 && !(bool)QueryAttr(HasGoldenRow) ? [] :
         [
             .. from level in Enumerable.Range(0, Adventure.Levels.Count)
                from isGolden in (bool[])[false, true]

@@ -76,6 +76,16 @@ public sealed partial class Account
 
     public void BeginVisit(DateTime now) => SetAttr(EntryTime, now.ToOADate());
 
+    /// <summary>Keeps the time until now, in case that the server ends without a word.</summary>
+    public void CountVisit(DateTime now)
+    {
+        var (counted, total) = ((long)QueryAttr(OnlineTime), SecondsHere(now));
+        if (total == counted) return;
+        // First, or the player would see the same time twice for a moment.
+        SetAttr(EntryTime, DateTime.FromOADate((double)QueryAttr(EntryTime)).AddSeconds(total - counted).ToOADate());
+        SetAttr(OnlineTime, total);
+    }
+
     public void EndVisit(DateTime now)
     {
         SetAttr(OnlineTime, SecondsHere(now));

@@ -14,7 +14,7 @@ sealed partial class Requests
             account.AddFlag(Account.Achievements, achievement.Id);
             var notice = new VarList();
             foreach (var reward in achievement.Rewards) Ledger.Give(account, reward.Id, reward.Amount, notice);
-            if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+            TellObtained(player, notice);
         }
         player.SendWhenStored(lobby.Messages.Custom(ServerCustom.achievement, VarList.Of(achievement.Id, account.HasFlag(Account.Achievements, achievement.Id))));
         return true;

@@ -21,7 +21,7 @@ sealed partial class Requests
     {
         var notice = new VarList();
         player.Account.TakeLevelPrize(level, isGolden, notice);
-        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
         return player.Account.HasFlag(isGolden ? Account.GoldenPrizes : Account.FreePrizes, level) ? "" : "AdventureLockRewardTip";
     }
 
@@ -51,7 +51,7 @@ sealed partial class Requests
                 return true;
             case "payFinish":
                 var notice = new VarList();
-                if (player.Account.PayForTask(args.GetInt32(1), notice)) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+                if (player.Account.PayForTask(args.GetInt32(1), notice)) TellObtained(player, notice);
                 return true;
             default:
                 return false;

@@ -98,7 +98,7 @@ sealed partial class Requests
         if (args.Count < 4 || !Enumerable.Range(0, (args.Count - 2) / 2).All(gift => Item.All.ContainsKey(args.GetString(2 + 2 * gift)))) return false;
         var notice = new VarList();
         for (var value = 2; value + 1 < args.Count; value += 2) Ledger.Give(player.Account, args.GetString(value), args.GetInt32(value + 1), notice);
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
         return true;
     }
 
@@ -108,7 +108,7 @@ sealed partial class Requests
         if (lobby.FindAccount(uid) is not { } other || !Ledger.Take(player.Account, CapitalType.gold, amount)) return false;
         var notice = new VarList();
         Ledger.Give(other, "Gold", amount, notice);
-        lobby.FindPlayer(uid)?.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        if (lobby.FindPlayer(uid) is { } friend) TellObtained(friend, notice);
         return true;
     }
 

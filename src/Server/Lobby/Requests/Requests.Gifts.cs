@@ -56,7 +56,7 @@ sealed partial class Requests
             player.Account.AddRow(Account.UsedCodes, code);
             var notice = new VarList();
             foreach (var item in gift.Items) Ledger.Give(player.Account, item.Data, item.Amount, notice);
-            Tell(player, notice);
+            TellObtained(player, notice);
         }
         return true;
     }
@@ -67,7 +67,7 @@ sealed partial class Requests
         Give(player, InviteGift, 1);
         var notice = new VarList();
         Ledger.Give(inviter, InviteGift, 1, notice);
-        if (lobby.FindPlayer(uid) is { } friend) Tell(friend, notice);
+        if (lobby.FindPlayer(uid) is { } friend) TellObtained(friend, notice);
         return true;
     }
 
@@ -75,12 +75,7 @@ sealed partial class Requests
     {
         var notice = new VarList();
         Ledger.Give(player.Account, item, amount, notice);
-        Tell(player, notice);
-    }
-
-    void Tell(Player player, VarList notice)
-    {
-        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
     }
 
     void Tell(Player player, string text) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, text));

@@ -44,7 +44,7 @@ sealed partial class Requests
         if (amount == 0 || !player.Account.HasHero(hero) || !Ledger.Take(player.Account, Account.Items, item, amount)) return;
         var notice = new VarList();
         Ledger.GiveHeroExperience(player.Account, hero, amount, notice);
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
     }
 
     static void Upgrade(Account account, int hero)

@@ -12,7 +12,7 @@ sealed partial class Requests
         {
             var notice = new VarList();
             account.TakePrize(prize, notice);
-            player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+            TellObtained(player, notice);
         }
         return account.HasFlag(Account.RankPrizes, prize) ? VarList.Of(true, "") : VarList.Of(false, "rankseason_lockreward_tip");
     }

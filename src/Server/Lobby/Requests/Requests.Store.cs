@@ -26,7 +26,7 @@ sealed partial class Requests
         if (good.Limit > 0) account.SetCount(Account.Bought, good.Id, account.Count(Account.Bought, good.Id) + amount);
         var notice = new VarList();
         Ledger.Give(account, good.Item, good.Amount * amount, notice);
-        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        TellObtained(player, notice);
         return VarList.Of(true, "succeed");
     }
 

@@ -49,6 +49,12 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         if (!isAnswered && request == ClientCustom.GMInput && player.Account.IsGameMaster) Tell(player, "not possible", $"{args}");
     }
 
+    /// <summary>What the <see cref="Ledger"/> has noted of what has come, if anything has.</summary>
+    void TellObtained(Player player, VarList notice)
+    {
+        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+    }
+
     void SayCannotSave(Player player) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
 
     /// <summary>The answer; none for what nobody knows.</summary>
