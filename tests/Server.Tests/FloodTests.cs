@@ -90,4 +90,27 @@ public sealed class FloodTests : IDisposable
         _game.Until(() => eve.Heard.Contains("disconnected"));
         Assert.DoesNotContain("disconnected", anna.Heard);
     }
+
+    /// <summary>Each takes the server as long as a hundred other messages.</summary>
+    [Fact]
+    public void Who_asks_for_too_many_players_who_are_away_is_disconnected()
+    {
+        _game.Enter("anna");
+        _game.Restart();
+        using (var accounts = _game.OpenAccounts())
+        using (var command = accounts.CreateCommand())
+        {
+            command.CommandText = """
+                WITH RECURSIVE numbers (number) AS (SELECT 0 UNION ALL SELECT number + 1 FROM numbers WHERE number < 49)
+                INSERT INTO accounts SELECT 'away' || number, token, name, rank_level, rank_score, state, rank_season FROM accounts, numbers WHERE uid = 'anna'
+                """;
+            command.ExecuteNonQuery();
+        }
+        var (anna, eve) = (_game.Enter("anna"), _game.Enter("eve"));
+        anna.Rpc(ClientRpc.pubInfo, 1, Away(0, 10));
+        eve.Rpc(ClientRpc.pubInfo, 1, Away(10, 40));
+        _game.Until(() => anna.Heard[^1].StartsWith("1 True") && eve.Heard.Contains("disconnected"));
+
+        static VarData[] Away(int first, int count) => [0, 0, .. Enumerable.Range(first, count).Select(static number => (VarData)$"away{number}")];
+    }
 }

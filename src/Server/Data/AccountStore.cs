@@ -21,6 +21,9 @@ sealed class AccountStore(Database database)
     /// <summary>The disk is full, or broken. What changes is kept in memory, and nobody may be told of it.</summary>
     public bool IsFailing => database.IsFailing;
 
+    /// <summary>How many accounts were read from the disk.</summary>
+    public long Reads { get; private set; }
+
     /// <summary>None when nobody has that name, or when the account is damaged. The log says how.</summary>
     public Account? Load(string uid, out bool isDamaged)
     {
@@ -29,6 +32,7 @@ sealed class AccountStore(Database database)
         try
         {
             if (database.Read(uid) is not { } stored) return null;
+            Reads++;
             account = new(uid, stored.TokenDigest) { Login = stored.Login };
             Fill(account, JsonSerializer.Deserialize<State>(stored.State)!);
         }

@@ -60,7 +60,7 @@ sealed class ComputerFriends
     {
         // They may plan anew.
         var due = _plans.FindAll(plan => plan.Time <= _lobby.Now);
-        _plans.RemoveAll(due.Contains);
+        _plans.RemoveAll(plan => plan.Time <= _lobby.Now);
         foreach (var (_, action) in due) action();
     }
 }

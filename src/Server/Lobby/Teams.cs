@@ -153,7 +153,7 @@ sealed class Teams(Lobby lobby, Queue queue)
 
     bool CanInvite(Team team, Player player, string uid) =>
         !team.IsFull && !team.Has(uid) && !queue.Has(player) && lobby.WhereIs(uid) == PlayerState.online &&
-        lobby.FindAccount(uid)!.GetInt(Account.Level) >= team.Kind.NeedLevel && !lobby.Sociality.IsBlocked(uid, player.Uid) && !lobby.Sociality.IsBlocked(player.Uid, uid);
+        lobby.FindAccount(uid)?.GetInt(Account.Level) >= team.Kind.NeedLevel && !lobby.Sociality.IsBlocked(uid, player.Uid) && !lobby.Sociality.IsBlocked(player.Uid, uid);
 
     void AnswerAsFriend(Invitation invitation)
     {

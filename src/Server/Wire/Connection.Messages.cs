@@ -72,7 +72,9 @@ sealed partial class Connection
         var args = _reader.ReadVarList();
         // Each may be the name of somebody whom the disk must tell of.
         Count(args.Count);
+        var reads = lobby.Accounts.Reads;
         if (IsOpen) use(args);
+        Count((int)(lobby.Accounts.Reads - reads) * ReadAccount);
         args.Release();
     }
 

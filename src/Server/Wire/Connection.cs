@@ -13,6 +13,9 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     const int Nonsense = 50;
     const int LongAnswer = 20;
 
+    // An account that has to be read for it takes as long as a hundred others. A page of found players needs ten.
+    const int ReadAccount = 5;
+
     readonly byte[] _key = RandomNumberGenerator.GetBytes(16);
     readonly LoadArchive _reader = new();
     int _serial = RandomNumberGenerator.GetInt32(int.MaxValue);

@@ -12,6 +12,9 @@ public sealed class FrameWriter
     /// <summary>Only in stored battles, as the last of all.</summary>
     public const byte BattleResultRecord = 2;
 
+    /// <summary>Beyond every battlefield. Where ways are longer still, their squares fit into no number, and each peer would write errors without end.</summary>
+    static readonly Fix64 Farthest = (Fix64)10_000;
+
     readonly StoreArchive writer = new(256);
     readonly LoadArchive reader = new();
     readonly ISimOperation[] operations = ISimOperation.CreateAll();
@@ -27,7 +30,7 @@ public sealed class FrameWriter
         operation.Serialize(writer);
     }
 
-    /// <summary>Adds an operation as its player's machine sent it. False, with a line in the log, when it is not one whole operation.</summary>
+    /// <summary>Adds an operation as its player's machine sent it. False, with a line in the log, when it is not one whole operation, or aims at no place of a battle.</summary>
     public bool Add(int playerIndex, byte[] message, int start, int length)
     {
         try
@@ -35,6 +38,7 @@ public sealed class FrameWriter
             reader.SetData(message, start, length);
             var operation = ISimOperation.Read(reader, operations);
             if (reader.GetRemain() > 0) throw new InvalidDataException("too long");
+            if (IsTooFar(operation)) throw new InvalidDataException("too far");
             Add(playerIndex, operation);
             return true;
         }
@@ -43,6 +47,20 @@ public sealed class FrameWriter
             Logger.Error($"operation of player {playerIndex} dropped, {e.Message}");
             return false;
         }
+    }
+
+    static bool IsTooFar(ISimOperation operation)
+    {
+        var place = operation switch
+        {
+            SimOperationMove move => move.beginPos,
+            SimOperationStopMove stop => stop.stopPos,
+            SimOperationUseSkillEnd skill => skill.dir,
+            _ => Point3.Zero,
+        };
+        return IsFar(place.mx) || IsFar(place.my) || IsFar(place.mz);
+
+        static bool IsFar(Fix64 way) => way > Farthest || way < -Farthest;
     }
 
     public void AddResult(string battleResult)

@@ -28,6 +28,25 @@ public sealed class TextTests : IDisposable
 
     static Sprite Picture(string name) => new() { Name = name, Texture = Plain, Source = new(0, 0, 1, 1), Size = new(10) };
 
+    [Fact]
+    public void A_cut_text_ends_in_dots_until_it_has_room()
+    {
+        var label = Add("Who plays a round with me?");
+        label.cut = true;
+        Assert.Equal(Widest("Who plays a round with me?"), Right(400));
+        Assert.InRange(Right(100), 60, 100);
+        Assert.Equal(Widest("Who plays a round with me?"), Right(400));
+
+        float Right(float width)
+        {
+            label.rect.width = width;
+            Layout.Run();
+            return ((ICanvas)_screen.Canvas).List.Vertices.Max(static vertex => vertex.Position.X) - 100;
+        }
+
+        float Widest(string text) => Drawn(text).Max(static place => place.X) - 100;
+    }
+
     [Theory]
     [InlineData("a<color=#FF0000>b</color>c", "abc")]
     [InlineData("a<color=#FF0000>b", "ab")]

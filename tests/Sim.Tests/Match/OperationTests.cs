@@ -144,6 +144,16 @@ public sealed class OperationTests
         }
     }
 
+    /// <summary>Each player's machine would note it, as often as somebody likes.</summary>
+    [Fact]
+    public void Unknown_expression_writes_no_error()
+    {
+        using var battle = new TestBattle();
+        battle.Do(0, new SimOperationExpress { index = -1 });
+        battle.Run();
+        Assert.Empty(battle.TakeErrors());
+    }
+
     public static TheoryData<ISimOperation, string> Messages => new()
     {
         { new SimOperationRotateTarget { targetAngle = 1, rotateSpeed = 2 }, "01000000 02000000" },

@@ -13,6 +13,8 @@ public sealed class FrameWriterTests
     [InlineData(Turn + "00", "too long")]
     [InlineData("08 01000000 04000000 01000000 01000000 61 0A", "illegal operation GMCommand")]   // a value of unknown kind
     [InlineData("08 FFFFFF7F", "out of range")]
+    [InlineData("01 00000000 00000000 00000000 11270000", "too far")]
+    [InlineData("05 00000000 00 00000000 00000080 00000000", "too far")]
     public void Malformed_operation_does_not_get_into_the_frame(string message, string reason)
     {
         var log = new TestLog();

@@ -68,7 +68,10 @@ public sealed partial class ChatWindow : Window
 
     protected override void OnFrame()
     {
-        if (Input.BackReleased) TryClose();
+        if (!Input.BackReleased) return;
+        // Pressed and let go within one frame, the key would ask whether to leave, too.
+        Input.UseBack();
+        TryClose();
     }
 
     /// <summary>With these pages; none for the usual ones.</summary>

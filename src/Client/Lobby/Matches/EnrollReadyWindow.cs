@@ -9,7 +9,6 @@ public sealed class EnrollReadyWindow : Window
     public EnrollPlayerItem playerItem = null!;
     public Label playerCountText = null!, leftTimeText = null!, confirmText = null!;
     public Button confirmButton = null!;
-    public Node overTeam = null!;
 
     static NetQueueInfo Queue => NetQueueInfo.Instance;
 
@@ -25,7 +24,6 @@ public sealed class EnrollReadyWindow : Window
         Queue.onReadyChanged += RefreshPlayerCount;
         Queue.onSelfReadyChanged += RefreshSelf;
         confirmButton.interactable = true;
-        overTeam.Active = NetTeamInfo.Instance.InTeam();
         leftTime = Queue.queueConfirmLeftTime;
         m_shownSeconds = -1;
         RefreshPlayerCount();

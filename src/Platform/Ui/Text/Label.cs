@@ -4,7 +4,7 @@ namespace Skarn.Platform;
 
 /// <summary>
 /// A text. Tags in it: color=#RRGGBB, sprite name= or index=, br, space=2em, align=flush, link=id; each in angle brackets.
-/// What is too long for its rectangle is drawn smaller, never cut.
+/// What is too long for its rectangle is drawn smaller, or ends in dots if <see cref="cut"/> says so.
 /// </summary>
 public partial class Label : Graphic, ISized
 {
@@ -25,6 +25,8 @@ public partial class Label : Graphic, ISized
     public bool wrap;
     /// <summary>Draws a text that is too long smaller.</summary>
     public bool shrink = true;
+    /// <summary>Shows one line, and dots in place of what it has no room for.</summary>
+    public bool cut;
     /// <summary>Whether tags mean something.</summary>
     public bool rich = true;
     public SpriteSheet? sprites;
@@ -78,6 +80,11 @@ public partial class Label : Graphic, ISized
     float Fit(Area area)
     {
         var layout = Read();
+        if (cut)
+        {
+            layout.Cut(area.Width / size + 0.001f);
+            return size;
+        }
         if (!wrap)
         {
             layout.Break(float.MaxValue);

@@ -42,6 +42,8 @@ sealed class TextLayout
     SpriteSheet? _sprites;
     bool _rich, _outlined;
     float _width = -1;
+    /// <summary>Where dots stand in place of the rest, and what they hide.</summary>
+    (int Index, Item Hidden)? _dots;
     readonly List<string> _links = [];
     int _link;
 
@@ -59,6 +61,7 @@ sealed class TextLayout
         if (text == _text && font == _font && sprites == _sprites && rich == _rich && outlined == _outlined) return;
         (_text, _font, _sprites, _rich, _outlined) = (text, font, sprites, rich, outlined);
         Count = 0;
+        _dots = null;
         Parse();
         _width = -1;
         Break(float.MaxValue);
@@ -150,7 +153,7 @@ sealed class TextLayout
     public void Forget()
     {
         ArrayPool<Item>.Shared.Return(_items, clearArray: true);
-        (_items, Count, _font) = ([], 0, null);
+        (_items, Count, _font, _dots) = ([], 0, null, null);
     }
 
     // ---- lines
@@ -158,7 +161,9 @@ sealed class TextLayout
     /// <summary>Breaks the text where it would pass this width: Latin at blanks, Chinese between any two signs.</summary>
     public void Break(float width)
     {
-        if (width == _width) return;
+        if (width == _width && _dots is null) return;
+        if (_dots is { } dots) _items[dots.Index] = dots.Hidden;
+        _dots = null;
         _width = width;
         Version++;
         Lines.Clear();
@@ -188,6 +193,27 @@ sealed class TextLayout
             x += item.Advance;
         }
         End(first, Count, x);
+    }
+
+    /// <summary>Leaves only the first line, which ends in dots where it would pass this width.</summary>
+    public void Cut(float width)
+    {
+        if (width == _width) return;
+        Break(float.MaxValue);
+        _width = width;
+        if (Lines is [var only] && only.Width <= width) return;
+
+        var line = Lines[0];
+        var face = _font!.FaceOf('…');
+        Item dots = new() { Letter = '…', Face = face, Advance = face.Advance('…') };
+        var index = line.First;
+        while (index + 1 < line.End && _items[index + 1].X + dots.Advance <= width) index++;
+        if (index == line.End) return;
+        var hidden = _items[index];
+        _dots = (index, hidden);
+        _items[index] = dots with { Start = hidden.Start, End = hidden.End, X = hidden.X, Color = hidden.Color };
+        Lines.Clear();
+        Lines.Add(new(line.First, index + 1, hidden.X + dots.Advance, line.Side));
     }
 
     void End(int first, int end, float width)

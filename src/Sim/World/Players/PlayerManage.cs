@@ -131,6 +131,10 @@ public sealed partial class PlayerManage : ISimLogic
     /// <summary>For the battle modes in which the carried prop score counts.</summary>
     public void HandlePropScoreChangeAddScore(ObjectID player, int newValue, int oldValue) => AddScore(player, newValue - oldValue);
 
-    /// <summary>Shows an expression.</summary>
-    public void Express(ObjectID player, int index) => mBufferManage.AddBuffer(player, player, "buff_express" + index);
+    /// <summary>Shows an expression, if there is such a one.</summary>
+    public void Express(ObjectID player, int index)
+    {
+        var buffer = "buff_express" + index;
+        if (Config.GetBufferConfig(buffer) != null) mBufferManage.AddBuffer(player, player, buffer);
+    }
 }
