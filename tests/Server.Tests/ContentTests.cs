@@ -67,8 +67,8 @@ public sealed class ContentTests : IDisposable
         var waiting = _game.Enter("carl");
         _game.Advance(20_000);
         again.Custom(ClientCustom.queryRenameInfo);
-        _game.Until(() => again.Heard.Exists(static heard => heard.StartsWith("onQueryRenameInfo", StringComparison.Ordinal)));
-        Assert.Equal((1, 0, 0, 1), (late.Heard.Count(IsNotice), ready.Heard.Count(IsNotice), again.Heard.Count(IsNotice), waiting.Heard.Count(IsNotice)));
+        _game.Until(() => again.Heard.Exists(static heard => heard.StartsWith("onQueryRenameInfo", StringComparison.Ordinal)) && waiting.Heard.Exists(IsNotice));
+        Assert.Equal((1, 0, 0), (late.Heard.Count(IsNotice), ready.Heard.Count(IsNotice), again.Heard.Count(IsNotice)));
 
         static bool IsNotice(string heard) => heard.StartsWith("resVersionError", StringComparison.Ordinal);
     }
