@@ -8,6 +8,8 @@ public sealed class CrashReporter
     /// <summary>A fault may come back in every frame.</summary>
     const int MostReports = 10;
     const int LongestReport = 10_000;
+    /// <summary>In bytes. A player who never gets into the game tells nobody, and may try for long.</summary>
+    const int MostKept = 1 << 20;
 
     readonly Lock m_Lock = new();
     readonly string m_Path = Path.Combine(AppFolders.Data, "crashes.txt");
@@ -40,6 +42,7 @@ public sealed class CrashReporter
         {
             if (m_Known.Count == MostReports || !m_Known.Add(text)) return;
             var time = DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+            if (new FileInfo(m_Path) is { Exists: true, Length: > MostKept }) return;
             Try(() => File.AppendAllText(m_Path, $"{time}|{m_Build}|{text[..Math.Min(text.Length, LongestReport)]}\n"));
         }
     }

@@ -10,7 +10,6 @@ public sealed class NetRankInfo
     /// <summary>Flags of the season's prizes that are taken.</summary>
     public const string PrizeRecord = "rank_score_reward_rec";
 
-
     static NetRankInfo() => Application.Ended += static () => Instance = null!;
 
     public sealed record Item(string uid, string name, int icon_index, int level, int rankOrder, int rankLevel, int rankScore);
