@@ -27,11 +27,7 @@ public sealed class AchievementTests : IDisposable
         _game.Play(20);
         var result = new BattleResult { battleType = "Vantri", mvp = "anna", items = [new() { uid = "anna", kill = 12 }, new() { uid = "ben", kill = -7 }] }.ToJson();
         foreach (var player in (TestPlayer[])[anna, ben]) player.Net.Sender.frameResult(result);
-        _game.Until(() =>
-        {
-            _game.Advance(TestGame.FrameTime);
-            return anna.State == BattleState.waitStop;
-        });
+        _game.PlayToEnd(anna);
         _game.Until(() => (int)anna.Me!.QueryAttr("battleKills") == 12 && (int)anna.Me.QueryAttr("battleMvpTimes") == 1);
         Assert.Equal(0, (int)ben.Me!.QueryAttr("battleKills"));
         foreach (var player in (TestPlayer[])[anna, ben]) player.Net.Sender.leaveBattle();

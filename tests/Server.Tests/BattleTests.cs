@@ -17,12 +17,6 @@ public sealed class BattleTests : IDisposable
         return result.ToJson();
     }
 
-    void UntilOver(TestPlayer player) => _game.Until(() =>
-    {
-        _game.Advance(TestGame.FrameTime);
-        return player.State == BattleState.waitStop;
-    });
-
     [Theory]
     [InlineData(NetType.Tcp)]
     [InlineData(NetType.Udp)]
@@ -198,7 +192,7 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(BattleState.running, anna.State);
         ben.Net.Sender.frameResult(honest);
         carl.Net.Sender.frameResult(honest);
-        UntilOver(anna);
+        _game.PlayToEnd(anna);
 
         Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
         _game.Until(() => ben.Me!.GetRecordRows("battle_history_rec") == 1);
@@ -222,7 +216,7 @@ public sealed class BattleTests : IDisposable
             _game.Until(() => ben.Room == null);
         }
         anna.Net.Sender.frameResult(Result(("anna", 999), ("ben", 2)));
-        UntilOver(anna);
+        _game.PlayToEnd(anna);
 
         Assert.Equal("", (string)anna.Room!.QueryAttr("battleResult"));
         Assert.Equal([0, 0], new[] { anna, ben }.Select(player => player.Me!.GetRecordRows("battle_history_rec")));
@@ -238,7 +232,7 @@ public sealed class BattleTests : IDisposable
             anna.Net.Sender.frameResult($$"""{"battleType":"Vantri",{{holes}}}""");
         anna.Net.Sender.frameResult("null");
         ben.Net.Sender.frameResult(Result(("anna", 1), ("ben", 2)));
-        UntilOver(anna);
+        _game.PlayToEnd(anna);
         _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows("battle_history_rec") == 1));
     }
 

@@ -21,11 +21,7 @@ public sealed class ReplayTests : IDisposable
         _game.Play(20);
         var uid = players[0].Room!.uid;
         foreach (var player in players) player.Net.Sender.frameResult("""{"battleType":"Vantri"}""");
-        _game.Until(() =>
-        {
-            _game.Advance(TestGame.FrameTime);
-            return players[0].State == BattleState.waitStop;
-        });
+        _game.PlayToEnd(players[0]);
         foreach (var player in players) player.Net.Sender.leaveBattle();
         _game.Until(() => players.All(static player => player.Room == null));
         return uid;

@@ -121,6 +121,18 @@ sealed class TestGame : IDisposable
         while (!done()) Play(1);
     }
 
+    /// <summary>Plays on until the server has ended the battle. The player must follow, or he would seem silent for minutes.</summary>
+    public void PlayToEnd(TestPlayer player)
+    {
+        while (player.State == BattleState.running)
+        {
+            var played = player.FrameCount;
+            Advance(FrameTime);
+            Until(() => player.FrameCount > played || player.State != BattleState.running);
+        }
+        Assert.Equal(BattleState.waitStop, player.State);
+    }
+
     public TestPlayer Connect(string uid, NetType type = NetType.Tcp, string? token = null, int resVersion = 7)
     {
         var player = new TestPlayer(uid, token ?? "token of " + uid, resVersion) { Net = { Encrypt = true, NetType = type } };

@@ -36,7 +36,11 @@ sealed class TestPlayer : IFrameReceiver
             if (info.content == "giftCodeNews") Codes.Add((string)info.paras![0]);
             else Heard.Add(info.content);
         };
-        Net.Receiver.OnAddGameObj += (_, added) => Heard.Add("added " + added.classType);
+        Net.Receiver.OnAddGameObj += (_, added) =>
+        {
+            if (added.classType == "room") ForgetFrames();
+            Heard.Add("added " + added.classType);
+        };
         Net.Receiver.OnRemoveGameObj += (_, removed) => Heard.Add("removed " + removed.classType);
         Net.Receiver.OnRpcResult += (_, result) => Heard.Add($"{result.rpcSerial} {result.args}");
         Net.Receiver.OnCustom += (_, custom) =>
@@ -77,6 +81,16 @@ sealed class TestPlayer : IFrameReceiver
         get
         {
             lock (_reading) return _complete;
+        }
+    }
+
+    /// <summary>Each battle begins at frame 0 again.</summary>
+    void ForgetFrames()
+    {
+        lock (_reading)
+        {
+            _frames.Clear();
+            _complete = 0;
         }
     }
 
