@@ -40,15 +40,7 @@ public sealed class GameContent : IDisposable
     /// <summary>Fills the configuration of the battle that begins.</summary>
     public static (ISimSceneInfo Scene, BattleInfo Info) LoadBattle(BattleData battle)
     {
-        var info = new BattleInfo
-        {
-            battleType = battle.battleType,
-            resource = battle.sceneRes,
-            battleTime = battle.battleTime,
-            frameTime = battle.frameTime,
-            groupCount = battle.groups,
-            playerCount = battle.groups * battle.groupPlayers,
-        };
+        var info = battle.CreateInfo();
         var terrain = new SimSceneConfig();
         Run(BattleContent.Load(info, terrain));
         return (new SimSceneInfo(terrain), info);

@@ -66,7 +66,7 @@ public sealed partial class NetBattleManager
             Logger.Error("The battle room is gone");
             yield break;
         }
-        var engine = CreateEngine();
+        var engine = CreateEngine(mFrameContainer);
         if (isLoadingScene)
         {
             Logger.Debug("StartBattle SetLoadingScene true");
@@ -104,14 +104,15 @@ public sealed partial class NetBattleManager
         mUpdateSimClientCoroutine = CoroutineHandler.StartStaticCoroutine(UpdateSimClient());
     }
 
-    ISimEngine CreateEngine()
+    /// <summary>With all that belongs to it: there is one for the whole program.</summary>
+    internal static ISimEngine CreateEngine(FrameContainer frames)
     {
         ISimEngine.Create(GameManager.Instance.clientVersion);
         ISimLogicManage.Create();
         SimClient.Create();
         var engine = ISimEngine.Instance!;
         SimClient.Instance!.logger = engine.logger = CustomLogger.LoggerHandler;
-        engine.frameContainer = mFrameContainer;
+        engine.frameContainer = frames;
         return engine;
     }
 

@@ -48,6 +48,18 @@ public sealed class BattleData
 
     public byte[] BytesOf(Frame frame) => frameData.AsSpan(frame.offset, frame.length).ToArray();
 
+    /// <summary>What an engine is started with to play the battle again. Nobody plays at this machine.</summary>
+    public BattleInfo CreateInfo() => new()
+    {
+        battleType = battleType,
+        battleTime = battleTime,
+        resource = sceneRes,
+        frameTime = frameTime,
+        canLeaveEarly = canLeaveEarly,
+        playerCount = groupPlayers * groups,
+        groupCount = groups,
+    };
+
     /// <summary>Takes over the battle's input. The result gets a frame of its own.</summary>
     public void SetFrames(byte[][] played, string result)
     {

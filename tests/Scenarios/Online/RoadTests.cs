@@ -48,8 +48,8 @@ public sealed class RoadTests : IDisposable
 
     void UntilOpen(string window) => Until(() => ((string)_player.Windows).Split(' ').Contains(window));
 
-    [Fact]
-    public void A_lone_player_chooses_a_hero_for_each_battle_and_comes_home()
+    /// <summary>As somebody who has not said whom he wants to play.</summary>
+    void GoToQueue()
     {
         Start(hero: "");
         UntilOpen("MainWindow");
@@ -57,6 +57,12 @@ public sealed class RoadTests : IDisposable
         _player.PressPlay();
         UntilOpen("SelectMatchWindow");
         _player.PressMode("Vantri");
+    }
+
+    [Fact]
+    public void A_lone_player_chooses_a_hero_for_each_battle_and_comes_home()
+    {
+        GoToQueue();
         UntilOpen("MatchTimeWindow");
         UntilOpen("EnrollReadyWindow");
         _player.PressConfirm();
@@ -88,12 +94,7 @@ public sealed class RoadTests : IDisposable
     [Fact]
     public void Who_comes_back_after_the_choice_finds_his_hero()
     {
-        Start(hero: "");
-        UntilOpen("MainWindow");
-        Until(() => _player.KnowsBattles);
-        _player.PressPlay();
-        UntilOpen("SelectMatchWindow");
-        _player.PressMode("Vantri");
+        GoToQueue();
         UntilOpen("EnrollReadyWindow");
         _player.PressConfirm();
         UntilOpen("SelectWindow");

@@ -113,17 +113,7 @@ public sealed partial class PlayBattleLoader
     {
         simBattleResult = "";
         var engine = CreateEngine();
-        var info = new BattleInfo
-        {
-            battleType = data.battleType,
-            battleTime = data.battleTime,
-            resource = data.sceneRes,
-            frameTime = data.frameTime,
-            canLeaveEarly = data.canLeaveEarly,
-            playerCount = data.groupPlayers * data.groups,
-            groupCount = data.groups,
-            mainPlayerUid = "",
-        };
+        var info = data.CreateInfo();
         var terrain = new SimSceneConfig();
         for (var content = BattleContent.Load(info, terrain); content.MoveNext();)
         {
@@ -140,16 +130,11 @@ public sealed partial class PlayBattleLoader
 
     ISimEngine CreateEngine()
     {
-        ISimEngine.Create(GameManager.Instance.clientVersion);
-        ISimLogicManage.Create();
-        SimClient.Create();
-        var engine = mEngine = ISimEngine.Instance!;
+        var engine = mEngine = NetBattleManager.CreateEngine(mFrameContainer);
         engine.SetLoadingScene(true);
-        SimClient.Instance!.logger = engine.logger = CustomLogger.LoggerHandler;
-        engine.frameContainer = mFrameContainer;
         engine.genFrameMd5s = genFrameMd5s;
         ISimLogicManage.Instance!.Init();
-        SimClient.Instance.RegEventCallback(SimClient.EventType.OnEnd, new SimClient.EventHandle(OnSimClientEnd));
+        SimClient.Instance!.RegEventCallback(SimClient.EventType.OnEnd, new SimClient.EventHandle(OnSimClientEnd));
         SimClient.Instance.RegEventCallback(SimClient.EventType.OnStopBattle, new SimClient.EventStopBattle(OnSimStopBattle));
         return engine;
     }
