@@ -123,6 +123,12 @@ static class ContentChecks
 
         // What belongs together.
         new SharedNameCheck(),
+        new UniqueCheck<RoleConfig>(nameof(RoleConfig.roleIndex), static hero => hero.roleIndex),
+        new UniqueCheck<AchieveData>(nameof(AchieveData.id), static achieve => achieve.id),
+        new UniqueCheck<TalentItemConfig>(nameof(TalentItemConfig.id), static talent => talent.id),
+        new UniqueCheck<TalentItemConfig>(nameof(TalentItemConfig.position), static talent => talent.position),
+        new UniqueCheck<AddTitleItemData>(nameof(AddTitleItemData.titleId), static title => title.titleId),
+        new UniqueCheck<PlayerIconItemData>(nameof(PlayerIconItemData.iconId), static icon => icon.iconId),
         new NamesakeCheck<RoleVisualConfig, RoleConfig>("configs/roles"),
         new NamesakeCheck<BufferVisualConfig, BufferConfig>("configs/buffers"),
         new HeroCheck(),
