@@ -13,11 +13,11 @@ public sealed partial class Account
         new(CapitalName.jewelPiece,  0L, Stored: true),
         new(CapitalName.jewelTicket, 0L, Stored: true),
         new(CapitalName.rename,      1L, Stored: true),      // The first change of name is free.
-        new(CapitalName.jewelKeys,    0L, Stored: true),
+        new(CapitalName.jewelKeys,   0L, Stored: true),
         // What battles have brought, and on which day the last of it came.
-        new(DayGold,                  0,  Stored: true),
-        new(WeekGold,                 0,  Stored: true),
-        new(LastGoldDay,              0,  Stored: true),
+        new(DayGold,                 0,  Stored: true),
+        new(WeekGold,                0,  Stored: true),
+        new(LastGoldDay,             0,  Stored: true),
     ];
 
     const string DayGold = "battleDayGold", WeekGold = "battleWeekGold", LastGoldDay = "battleGoldDay";
