@@ -12,7 +12,8 @@ public sealed class SmsCodeLoginForm : SecretLoginForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        (btnGetSmsCode.phoneText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) = (inputPhone, WebGameApiManager.SmsCodePurpose.login, codeSent);
+        (btnGetSmsCode.phoneText, btnGetSmsCode.codeText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) =
+            (inputPhone, inputSmsCode, WebGameApiManager.SmsCodePurpose.login, codeSent);
     }
 
     public override void Show(string phone, Action<string> onCancel, Action<string, string> onLogin)
