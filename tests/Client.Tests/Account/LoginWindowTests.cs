@@ -155,6 +155,31 @@ public sealed class LoginWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_new_account_needs_no_mouse()
+    {
+        _web.Answers["GetSmsCode"] = Ok;
+        _web.Answers["PhoneReg"] = LoggedIn;
+        Start();
+        Type(Phone[..8]);
+        Window.selectLoginTypeForm.btnRegAccount.Click();
+        Type(Phone[8..], Key.Enter);
+        UntilAsked("GetSmsCode");
+        Type("1234", Key.Tab);
+        Type("lollipop", Key.Tab);
+        Type("lollipop", Key.Enter);
+        Until(static () => Window.entryGameForm);
+        Assert.Contains($"phone={Phone}&", _web.Asked.First(static asked => asked.Operation == "PhoneReg").Body);
+
+        void Type(string text, Key key = Key.None)
+        {
+            InputFeed.Type(text);
+            InputFeed.KeyDown(key);
+            InputFeed.KeyUp(key);
+            _client.Step();
+        }
+    }
+
+    [Fact]
     public void While_no_server_answers_the_player_can_try_again()
     {
         var answer = _web.Answers["QuerySafeData"];

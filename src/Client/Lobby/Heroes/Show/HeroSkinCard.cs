@@ -11,16 +11,12 @@ public sealed class HeroSkinCard : CardScrollViewItem
     public Sprite? noSkinSprite, haveNormalSkinSprite, haveSkinSprite;
 
     /// <summary>What the template says: the way to what could be the player's.</summary>
-    string m_OfferKey = "";
+    string? m_OfferKey;
 
     public int roleIndex { get; private set; }
     public int skinIndex { get; private set; }
 
-    protected override void OnCreated()
-    {
-        m_OfferKey = interactiveText?.text ?? "";
-        interactiveButton?.onClick += OnPressed;
-    }
+    protected override void OnCreated() => interactiveButton?.onClick += OnPressed;
 
     void OnPressed()
     {
@@ -32,6 +28,7 @@ public sealed class HeroSkinCard : CardScrollViewItem
 
     public void RefreshContent(int roleIndex, int skinIndex)
     {
+        m_OfferKey ??= interactiveText?.text ?? "";
         (this.roleIndex, this.skinIndex) = (roleIndex, skinIndex);
         nameText?.text = RoleNameDatabase.GetRoleSkinName(roleIndex, skinIndex);
         SetIcon(RoleIconDatabase.GetBodyIcon(roleIndex, skinIndex), RoleIconDatabase.GetBodyEffectMaterial(roleIndex, skinIndex));
