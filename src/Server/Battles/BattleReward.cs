@@ -22,7 +22,7 @@ static class BattleReward
     /// </summary>
     public static VarList Give(Account account, int hero, int seconds, Deeds? deeds, int rankChange, BattleKind kind, int day)
     {
-        var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
+        var (level, experience, upgrade) = (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.upgradeExp));
         var rank = deeds?.Item.rank ?? 0;
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
         account.AddExperience(gained);
@@ -43,20 +43,20 @@ static class BattleReward
         }
         Ledger.Give(account, Gold, gold, shown);
         Ledger.GiveHeroExperience(account, hero, gained, shown);
+        if (sweets > 0 && gold > 0) Ledger.Add(notice, Gold, gold, VisualType.none);
 
         var reward = new VarList();
         reward.Add(gained);
         reward.Add(experience);
         reward.Add(level);
         reward.Add(upgrade);
-        reward.Add(account.GetInt(Account.Experience));
-        reward.Add(account.GetInt(Account.Level));
-        reward.Add(account.GetInt(Account.UpgradeExperience));
+        reward.Add(account.GetInt(PlayerAttr.exp));
+        reward.Add(account.GetInt(PlayerAttr.level));
+        reward.Add(account.GetInt(PlayerAttr.upgradeExp));
         reward.Add(rankChange);
-        reward.Add(account.GetInt(Account.RankLevel));
-        reward.Add(account.GetInt(Account.RankScore));
-        // One thing has a place of its own. Beside sweets, clients look for the gold in the notice.
-        if (sweets > 0 && gold > 0) Ledger.Add(notice, Gold, gold, VisualType.none);
+        reward.Add(account.GetInt(PlayerAttr.rankLevel));
+        reward.Add(account.GetInt(PlayerAttr.rankScore));
+        // Clients find this one by itself, and the gold beside sweets in the notice.
         reward.Add(sweets > 0 ? Adventure.Sweet : gold > 0 ? Gold : "");
         reward.Add(sweets > 0 ? sweets : gold);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));

@@ -28,7 +28,7 @@ sealed partial class Requests
             case ("player", "ask"):
                 return Ask(player, args);
             case ("player", "record") when args.GetString(2) == "show":
-                return ShowRecord(player, args.GetString(3));
+                return ShowRecord(player, args.GetString(3), args.Count > 4 ? args.GetString(4) : "");
             case ("room", "players"):
                 return ShowRoom(player, args.GetString(2));
             case ("battle", var command):
@@ -41,15 +41,16 @@ sealed partial class Requests
     /// <summary>A line that the game master reads.</summary>
     void Tell(Player player, params ReadOnlySpan<VarData> words) => player.Send(lobby.Messages.Custom(ServerCustom.GM_helpInfos, VarList.Of(words)));
 
-    /// <summary>["player", "record", "show", record] brings one of the own tables: its title, how many cells a row has, then all cells.</summary>
-    bool ShowRecord(Player player, string name)
+    /// <summary>["player", "record", "show", record, uid] brings a table of a player, without a uid one's own: its title, how many cells a row has, then all cells.</summary>
+    bool ShowRecord(Player player, string name, string uid)
     {
         const int MostCells = 1000;
-        if (Array.Find(player.Account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
+        if ((uid == "" ? player.Account : lobby.FindAccount(uid)) is not { } account) return false;
+        if (Array.Find(account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
         var width = record.Columns.Length;
-        var rows = Math.Min(player.Account.GetRecordRows(name), MostCells / width);
+        var rows = Math.Min(account.GetRecordRows(name), MostCells / width);
         var table = VarList.Of(name, width);
-        for (var cell = 0; cell < rows * width; cell++) table.Add($"{player.Account.QueryRecordGridValue(name, cell / width, cell % width)}");
+        for (var cell = 0; cell < rows * width; cell++) table.Add($"{account.QueryRecordGridValue(name, cell / width, cell % width)}");
         player.Send(lobby.Messages.Custom(ServerCustom.GM_Record, table));
         return true;
     }
