@@ -38,6 +38,9 @@ sealed partial class Requests
         }
     }
 
+    /// <summary>Game masters may also write the player's name, which is all that windows tell them.</summary>
+    string UidOf(string player) => lobby.Accounts.Load(player, out _) == null && lobby.Accounts.FindByName(player, isBeginning: false, 0, 1) is [var uid] ? uid : player;
+
     /// <summary>A line that the game master reads.</summary>
     void Tell(Player player, params ReadOnlySpan<VarData> words) => player.Send(lobby.Messages.Custom(ServerCustom.GM_helpInfos, VarList.Of(words)));
 
@@ -45,7 +48,7 @@ sealed partial class Requests
     bool ShowRecord(Player player, string name, string uid)
     {
         const int MostCells = 1000;
-        if ((uid == "" ? player.Account : lobby.FindAccount(uid)) is not { } account) return false;
+        if ((uid == "" ? player.Account : lobby.FindAccount(UidOf(uid))) is not { } account) return false;
         if (Array.Find(account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
         var width = record.Columns.Length;
         var rows = Math.Min(account.GetRecordRows(name), MostCells / width);
@@ -58,7 +61,7 @@ sealed partial class Requests
     /// <summary>["room", "players", uid] tells who is in the player's room; without a player, in the own one. After the title come pairs of name and state.</summary>
     bool ShowRoom(Player player, string uid)
     {
-        if ((uid == "" ? player : lobby.FindPlayer(uid))?.Room is not { } room) return false;
+        if ((uid == "" ? player : lobby.FindPlayer(UidOf(uid)))?.Room is not { } room) return false;
         var list = VarList.Of("room");
         foreach (var (name, state) in room.Describe())
         {
@@ -125,7 +128,7 @@ sealed partial class Requests
     /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log, and the game master reads it.</summary>
     bool Ask(Player player, VarList args)
     {
-        if (lobby.FindPlayer(args.GetString(2)) is not { } other) return false;
+        if (lobby.FindPlayer(UidOf(args.GetString(2))) is not { } other) return false;
         other.Question = Random.Shared.NextInt64();
         other.Asker = player.Uid;
         var question = VarList.Of(other.Question);
