@@ -123,6 +123,6 @@ public sealed partial class FloorManager : Component, IPreloadHandle
         var tile = (camp == CampType.Blue ? blue : red).GetTile(cell);
         if (tile == shown.GetTile(cell)) return;
         shown.SetTile(cell, tile);
-        if ((camp == CampType.Blue ? database!.blueFx : database.redFx) is { } effect) SimpleEffectManager.current?.CreateSceneEffect(effect.Name, shown.CellToWorld(cell));
+        if ((camp == CampType.Blue ? database!.blueFx : database!.redFx) is { } effect) SimpleEffectManager.current?.CreateSceneEffect(effect.Name, shown.CellToWorld(cell));
     }
 }
