@@ -109,4 +109,41 @@ public sealed class RankTests : IDisposable
         Assert.Contains("anna 6 1000", ListBest(Autumn));
         Assert.True(Take(anna, 6));
     }
+
+    [Theory]
+    [InlineData("2026-04-01", 0)]       // the clock was behind
+    [InlineData("2026-10-01", 1)]       // and ahead: the season ends, and goes on
+    [InlineData("2027-10-01", 1)]
+    public void Season_that_a_wrong_clock_has_ended_comes_back(string wrong, int letters)
+    {
+        _game.Enter("anna");
+        GiveScore("anna", 1240, 8);
+        var anna = _game.Enter("anna");
+        Assert.True(Take(anna, 5));
+        var (right, gems) = (_game.Date, (long)anna.Me!.QueryAttr(CapitalName.nobind));
+
+        GoTo(DateTime.Parse(wrong), static rank => rank is { Season: not Summer, Score: 1000 });
+        GoTo(right, static rank => rank == (Summer, 8, 1240));
+        Assert.Equal(-1, anna.Me.FindRecordRow(PlayerRec.player_rank_history, 0, Summer));
+        Assert.Equal(letters, CountLetters());
+        Assert.True(Take(anna, 5));
+        Assert.Equal(gems, (long)anna.Me.QueryAttr(CapitalName.nobind));
+
+        // Its prizes have come only once when it is really over.
+        GoTo(new(2026, 9, 2), static rank => rank == (Autumn, 6, 1000));
+        Assert.Equal(1, CountLetters());
+        Assert.Equal("1,1240,8", $"{anna.Me.QueryRecordRowValues(PlayerRec.player_rank_history, anna.Me.FindRecordRow(PlayerRec.player_rank_history, 0, Summer))}");
+
+        void GoTo(DateTime time, Predicate<(int Season, int Level, int Score)> isThere)
+        {
+            _game.Date = time;
+            _game.Until(() => isThere(Rank(anna)));
+        }
+
+        int CountLetters()
+        {
+            anna.Heard.Clear();
+            return Letters(anna).Split("SeasonPrizeTitle").Length - 1;
+        }
+    }
 }
