@@ -229,7 +229,8 @@ public sealed class AdventureTests : IDisposable
         void GoTo(DateTime time, int afterwards)
         {
             _game.Date = time;
-            _game.Until(() => Value(anna) == afterwards);
+            anna = EnterAgain("anna");
+            Assert.Equal(afterwards, Value(anna));
         }
 
         string Letters()

@@ -124,7 +124,7 @@ public sealed class RankTests : IDisposable
 
         GoTo(DateTime.Parse(wrong), static rank => rank is { Season: not Summer, Score: 1000 });
         GoTo(right, static rank => rank == (Summer, 8, 1240));
-        Assert.Equal(-1, anna.Me.FindRecordRow(PlayerRec.player_rank_history, 0, Summer));
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.player_rank_history));
         Assert.Equal(letters, CountLetters());
         Assert.True(Take(anna, 5));
         Assert.Equal(gems, (long)anna.Me.QueryAttr(CapitalName.nobind));
@@ -132,7 +132,7 @@ public sealed class RankTests : IDisposable
         // Its prizes have come only once when it is really over.
         GoTo(new(2026, 9, 2), static rank => rank == (Autumn, 6, 1000));
         Assert.Equal(1, CountLetters());
-        Assert.Equal("1,1240,8", $"{anna.Me.QueryRecordRowValues(PlayerRec.player_rank_history, anna.Me.FindRecordRow(PlayerRec.player_rank_history, 0, Summer))}");
+        Assert.Equal("1,1240,8", $"{anna.Me.QueryRecordRowValues(PlayerRec.player_rank_history, 0)}");
 
         void GoTo(DateTime time, Predicate<(int Season, int Level, int Score)> isThere)
         {

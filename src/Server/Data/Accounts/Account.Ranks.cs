@@ -4,10 +4,11 @@ namespace Skarn.Server;
 public sealed partial class Account
 {
     const string LastSeasonAtTop = "rankTopSeason";
+    const string ScoreFromLater = "rankScoreFromLater";
     const string DayRankScore = "rankDayScore", LastRankDay = "rankDay";
     const string LeftRanks = "rank_left_rec";
 
-    static readonly SeasonKind RankSeason = new(PlayerAttr.rankSeason, LeftRanks, [PlayerAttr.rankScore, LastSeasonAtTop], [PlayerRec.rank_score_reward_rec]);
+    static readonly SeasonKind RankSeason = new(PlayerAttr.rankSeason, LeftRanks, [PlayerAttr.rankScore, LastSeasonAtTop, ScoreFromLater], [PlayerRec.rank_score_reward_rec]);
 
     static Attribute[] RankAttributes =>
     [
@@ -17,6 +18,8 @@ public sealed partial class Account
         new(PlayerAttr.rankMaxScore,      0,  Stored: true),
         new(PlayerAttr.rankMaxLevelTimes, 0,  Stored: true),
         new(LastSeasonAtTop,              -1, Stored: true),
+        // What a clock that was set back has brought into a season. It is no part of the history.
+        new(ScoreFromLater,               0,  Stored: true),
         // What has been won on a day.
         new(DayRankScore,                 0,  Stored: true),
         new(LastRankDay,                  0,  Stored: true),
@@ -27,7 +30,7 @@ public sealed partial class Account
         new(PlayerRec.rank_score_reward_rec, [VarType.Int64], Stored: true),
         new(PlayerRec.player_rank_history,   [Number, Number, Number], Stored: true),
         new(PlayerRec.player_rank_rec,       [Text, Number, Number, Number], Stored: true),
-        new(LeftRanks,                       [Number, Number, Number, Text], Stored: true, Shown: false),
+        new(LeftRanks,                       [Number, Number, Number, Number, Text], Stored: true, Shown: false),
     ];
 
     /// <summary>Adds to the score what a battle or an item has brought, or takes it, and says how much that was in the end.</summary>
@@ -102,7 +105,8 @@ public sealed partial class Account
             var ended = FindRecordRow(PlayerRec.player_rank_history, 0, GetInt(PlayerAttr.rankSeason));
             if (!isKnown)
             {
-                SetAttr(PlayerAttr.rankScore, ended >= 0 ? GetInt(PlayerRec.player_rank_history, ended, RankHistoryRecColumn.score) : isLater ? 0 : brought);
+                SetAttr(ScoreFromLater, isLater || ended >= 0 ? 0 : brought);
+                SetAttr(PlayerAttr.rankScore, ended >= 0 ? GetInt(PlayerRec.player_rank_history, ended, RankHistoryRecColumn.score) : GetInt(ScoreFromLater));
                 // He had the prizes for it when that season ended, or has them in the one from which he comes.
                 TakePrizes();
             }
@@ -116,7 +120,7 @@ public sealed partial class Account
     List<(string Item, int Amount)> EndSeason()
     {
         var score = GetInt(PlayerAttr.rankScore);
-        if (score > 0) AddRow(PlayerRec.player_rank_history, GetInt(PlayerAttr.rankSeason), score, Ranks.LevelOf(score));
+        if (score > 0 && score != GetInt(ScoreFromLater)) AddRow(PlayerRec.player_rank_history, GetInt(PlayerAttr.rankSeason), score, Ranks.LevelOf(score));
         return TakePrizes();
     }
 
