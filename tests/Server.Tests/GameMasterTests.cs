@@ -46,6 +46,8 @@ public sealed class GameMasterTests : IDisposable
         var (gina, anna) = (_game.Enter("gina"), _game.Enter("anna"));
         gina.Custom(ClientCustom.GMInput, "player", "record", "show", PlayerRec.player_guide_rec);
         _game.Until(() => gina.Heard.Any(static heard => heard.StartsWith("GM_Record player_guide_rec,")));
+        gina.Custom(ClientCustom.GMInput, "player", "record", "show", PlayerRec.player_hero_rec, "anna");
+        _game.Until(() => gina.Heard.Any(static heard => heard.StartsWith("GM_Record player_hero_rec,")));
 
         _game.Fight(anna);
         gina.Custom(ClientCustom.GMInput, "room", "players", "anna");
