@@ -23,7 +23,7 @@ public abstract class AimingBaseBehaviour : Component
     protected void Stretch(LineRenderer? line, Vector3 end, float width)
     {
         if (!line) return;
-        line!.Local = false;
+        line.Local = false;
         line.Points.Clear();
         line.Points.AddRange([startPos, end]);
         line.StartWidth = line.EndWidth = width * Node.LocalScale.X;

@@ -152,7 +152,7 @@ public sealed class AimingManager : WorldSystem
         if (m_Instance && m_Config != null)
         {
             if (m_Config.linkAsChild && GetPoint(m_Config.point) is { } point)
-                (m_Instance!.Position, m_Instance.Rotation) = (point.ToWorld(m_Config.offset), Heading);
+                (m_Instance.Position, m_Instance.Rotation) = (point.ToWorld(m_Config.offset), Heading);
             m_Behaviour?.Refresh(1, m_Config);
         }
         if (!m_IsDeleting) return;

@@ -31,14 +31,14 @@ public sealed class CancelSkillButton : SingleComponent<CancelSkillButton>, IPoi
     public void OnPointerEnter(PointerEvent pointer)
     {
         if (!m_user) return;
-        m_user!.doNotUseNextSkill = true;
+        m_user.doNotUseNextSkill = true;
         onEnterButton.Raise();
     }
 
     public void OnPointerExit(PointerEvent pointer)
     {
         if (!m_user) return;
-        m_user!.doNotUseNextSkill = false;
+        m_user.doNotUseNextSkill = false;
         onExitButton.Raise();
     }
 }

@@ -45,7 +45,7 @@ public sealed class PlayerMoveInputManager : WorldSystem
     public override void OnUpdate()
     {
         if (!m_moveInput) return;
-        HandleMove(m_moveInput!.radioDirection);
+        HandleMove(m_moveInput.radioDirection);
         m_moveInput.OnUpdate();
     }
 

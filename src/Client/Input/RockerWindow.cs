@@ -11,7 +11,7 @@ public sealed class RockerWindow : Window
     protected override void OnShow()
     {
         if (!mask) return;
-        mask!.Node.Active = MatchTime.currentTime <= MatchTime.waitTime;
+        mask.Node.Active = MatchTime.currentTime <= MatchTime.waitTime;
         if (mask.Node.Active) StartRoutine(HideMask());
     }
 

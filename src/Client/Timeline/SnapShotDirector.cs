@@ -17,7 +17,7 @@ public sealed class SnapShotDirector : Component
     protected override void OnFrame()
     {
         if (!m_director) return;
-        m_director!.Time = time;
+        m_director.Time = time;
         m_director.Evaluate();
     }
 }

@@ -149,7 +149,7 @@ public sealed partial class XmlContent(AssetReader asset)
             return null;
         }
         object? value = null;
-        if (written is not null && !Convert(operation.Passed!, written.Value, written, out value)) return null;
+        if (written is not null && !Convert(operation.Passed, written.Value, written, out value)) return null;
         return new(called, operation.Operation, value, PassesArgument: written is null);
     }
 

@@ -26,8 +26,12 @@ public sealed class SceneView
     public Vector3 ShadowSun { get; set; } = Vector3.Normalize(new(-0.55f, 0.80f, -0.10f));
     public ShadowLook Shadows { get; set; } = new();
     /// <summary>Multiplies the colours of all figures.</summary>
-    public Color Ambient { get; set; } = Color.White;
-    /// <summary>Where the light from above and from below has other colours than that from the side.</summary>
+    public Color Ambient
+    {
+        get;
+        set => (field, AmbientLayers) = (value, null);
+    } = Color.White;
+    /// <summary>Where the light from above and from below has other colours than that from the side. Set it after that one.</summary>
     public (Color Sky, Color Ground)? AmbientLayers { get; set; }
     /// <summary>Behind all figures in the window, where a scene has no ground: the material's texture and tint.</summary>
     public Material? Skybox { get; set; }
@@ -42,7 +46,7 @@ public sealed class SceneView
     public void Set(string name, Vector4 value) => _values[new(name)] = value;
 
     /// <summary>Each scene begins in plain daylight.</summary>
-    internal void ForgetLight() => (Ambient, AmbientLayers, Skybox) = (Color.White, null, null);
+    internal void ForgetLight() => (Ambient, Skybox) = (Color.White, null);
 
     internal void Apply(IGraphics graphics)
     {

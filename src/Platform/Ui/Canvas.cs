@@ -33,7 +33,7 @@ public sealed class Canvas : Component, ICanvas
     /// <summary>Whether touches find anything here.</summary>
     public bool touchable = true;
 
-    public Rect rect => _rect && _rect!.Node == Node ? _rect : _rect = Node.GetOrAdd<Rect>();
+    public Rect rect => _rect && _rect.Node == Node ? _rect : _rect = Node.GetOrAdd<Rect>();
 
     Mode ShownMode => mode == Mode.Camera && !camera ? Mode.Overlay : mode;
 

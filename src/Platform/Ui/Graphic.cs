@@ -12,7 +12,7 @@ public abstract class Graphic : Component
     public bool touchable = true;
     public FlatEffect effect;
 
-    public Rect rect => _rect && _rect!.Node == Node ? _rect : _rect = Node.GetOrAdd<Rect>();
+    public Rect rect => _rect && _rect.Node == Node ? _rect : _rect = Node.GetOrAdd<Rect>();
 
     /// <summary>Adds the shape to the mesh, in the space of the own rectangle.</summary>
     protected internal abstract void Build(UiMesh mesh);

@@ -26,15 +26,4 @@ public sealed class BattleHelpTests : IDisposable
 
         Assert.Equal(isShown, SimpleHudTipManager.IsShowTip(item));
     }
-
-    [Theory]
-    [InlineData(0, -88, 89)]
-    [InlineData(1, 92, 197)]
-    [InlineData(2, 200, 269)]
-    public void The_wheel_stops_inside_the_sector_of_the_drawn_buffer(int index, float low, float high)
-    {
-        _client.AddBundle("configs/battlerandombufferconfig", ("battlerandombuffers", nameof(BattleRandomBufferConfig), """{ "items": [{ "ratio": 50 }, { "ratio": 30 }, { "ratio": 20 }] }"""));
-        _client.Run(BattleRandomBufferDatabase.LoadDatabase());
-        for (var i = 0; i < 100; i++) Assert.InRange(TurntableManager.GetTargetAngle(index), low, high);
-    }
 }

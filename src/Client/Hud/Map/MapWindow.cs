@@ -15,7 +15,7 @@ public sealed class MapWindow : Window
     public void Refresh(Area uvRect, Vector2 minSize, Vector2 maxSize, Texture texture)
     {
         (zoomMinSize, zoomMaxSize) = (minSize, maxSize);
-        if (rawImage) (rawImage!.texture, rawImage.uvRect) = (texture, uvRect);
+        if (rawImage) (rawImage.texture, rawImage.uvRect) = (texture, uvRect);
         frameRectTransform?.size = minSize;
     }
 }

@@ -12,7 +12,7 @@ public sealed class NoticeBehaviour : Component
     {
         m_Director = Get<Director>();
         if (!m_Director) return;
-        m_Director!.PlayOnActivation = false;
+        m_Director.PlayOnActivation = false;
         m_Director.Stopped += _ => Close();
     }
 

@@ -12,7 +12,7 @@ public sealed class NpcHud : Component
 
     public void Refresh(int hp, int maxHp)
     {
-        if (hpBar) (hpBar!.maxHp, hpBar.hp) = (maxHp, hp);
+        if (hpBar) (hpBar.maxHp, hpBar.hp) = (maxHp, hp);
     }
 
     public void SetColorByCamp(ClientObject npc) =>

@@ -30,14 +30,14 @@ public sealed class HpBar : Component
         SetUp(hpImage, hpColor);
         SetUp(shieldImage, shieldColor);
         markTiledImage?.touchable = false;
-        if (layoutGroup) (layoutGroup!.widths, layoutGroup.heights) = (LayoutGroup.Sizing.Own, LayoutGroup.Sizing.Fill);
+        if (layoutGroup) (layoutGroup.widths, layoutGroup.heights) = (LayoutGroup.Sizing.Own, LayoutGroup.Sizing.Fill);
         Refresh();
 
         static void SetUp(Image? image, Color color)
         {
             if (!image) return;
             // It grows to the right.
-            image!.rect.pivot = new(0, 0.5f);
+            image.rect.pivot = new(0, 0.5f);
             (image.touchable, image.color) = (false, color);
         }
     }

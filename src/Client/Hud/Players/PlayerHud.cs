@@ -150,7 +150,7 @@ public sealed class PlayerHud : Component
     public void RefreshSetSign()
     {
         if (!signText) return;
-        signText!.text = Mvp ? $"<sprite name=\"{MvpSign}\">" : "";
+        signText.text = Mvp ? $"<sprite name=\"{MvpSign}\">" : "";
         signText.Node.Active = Mvp;
     }
 
@@ -174,7 +174,7 @@ public sealed class PlayerHud : Component
         levelText?.text = level.ToString();
         if (m_lastLevel < level) levelUpEffect?.Play();
         if (maxLevel < 2 || !maxLevelComponent) return;
-        maxLevelComponent!.StopAllPlayable();
+        maxLevelComponent.StopAllPlayable();
         if (level >= maxLevel - 1) maxLevelComponent.Play(maxLevelEffect, loop: true);
         else if (level == maxLevel - 2) maxLevelComponent.Play(maxLevelEffect2, loop: true);
     }

@@ -22,7 +22,7 @@ public sealed class PlayerRankInfoControl : Component
 
         void Show(Label? label, string text)
         {
-            if (label) (label!.text, label.color) = (text, color);
+            if (label) (label.text, label.color) = (text, color);
         }
     }
 }

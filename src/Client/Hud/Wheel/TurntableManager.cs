@@ -32,6 +32,8 @@ public static class TurntableManager
     {
         if (m_setting != setting) return;
         (m_setting, turntableWindow, mCurrState) = (null, null, TurntableState.none);
+        // It may still be loading, and would open in the lobby.
+        WindowDatabase.CloseWindow<TurntableWindow>();
     }
 
     public static void ShowTurntable(VarList args)

@@ -35,10 +35,10 @@ public sealed class MatchTimeControl : Component
         // There is no place for hours.
         var shown = seconds % Hour;
         var clock = $"{shown / 60}:{shown % 60:00}";
-        text!.text = "<sprite name=timeIcon>" + (m_formatString == "" ? " " + clock : TextManager.GetText(m_formatString, clock));
+        text.text = "<sprite name=timeIcon>" + (m_formatString == "" ? " " + clock : TextManager.GetText(m_formatString, clock));
         var isLast = seconds < 60 && seconds <= changeTime;
         text.color = isLast ? Red : Color.White;
-        if (!isLast || !switchImage || switchImage!.Enabled) return;
+        if (!isLast || !switchImage || switchImage.Enabled) return;
         switchImage.Enabled = true;
         switchImage.Value = seconds;
     }

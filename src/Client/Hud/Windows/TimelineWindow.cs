@@ -8,7 +8,7 @@ public abstract class TimelineWindow : Window
     protected override void OnInit()
     {
         if (!director) return;
-        director!.PlayOnActivation = false;
+        director.PlayOnActivation = false;
         director.Stopped += _ => Close();
     }
 

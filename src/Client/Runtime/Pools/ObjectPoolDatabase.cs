@@ -30,7 +30,7 @@ public static class ObjectPoolDatabase
 
     public static void Add(string key, Node? template)
     {
-        if (key != "" && template) m_Templates[key] = template!;
+        if (key != "" && template) m_Templates[key] = template;
     }
 
     public static Node? Get(string key) => m_Templates.GetValueOrDefault(key);
@@ -101,8 +101,8 @@ public static class ObjectPoolDatabase
     public static void Push(string key, Node? instance)
     {
         if (!instance) return;
-        if (key == "") instance!.Destroy();
-        else PoolOf(key).Enqueue(instance!);
+        if (key == "") instance.Destroy();
+        else PoolOf(key).Enqueue(instance);
     }
 
     static Queue<Node> PoolOf(string key) => m_InstancePools.TryGetValue(key, out var pool) ? pool : m_InstancePools[key] = new();

@@ -9,11 +9,11 @@ public abstract class SceneObjectSmb : StateBehaviour
     public static void Initialize(Animator? animator, Node? go)
     {
         if (!animator || !go) return;
-        foreach (var behaviour in animator!.Behaviours)
+        foreach (var behaviour in animator.Behaviours)
         {
             if (behaviour is not SceneObjectSmb bound) continue;
             bound.sceneObject = go;
-            bound.OnBindSceneObject(go!);
+            bound.OnBindSceneObject(go);
         }
     }
 

@@ -29,14 +29,14 @@ public sealed class AmbientSettingTrack : TimelineTrack
                 case AmbientSettingAsset.AmbientMode.Skybox:
                     view.Skybox = second.skybox;
                     var light = float.Lerp(first.ambientIntensity, second.ambientIntensity, weight);
-                    (view.Ambient, view.AmbientLayers) = (new(light, light, light), null);
+                    view.Ambient = new(light, light, light);
                     break;
                 case AmbientSettingAsset.AmbientMode.Trilight:
                     view.Ambient = Color.Lerp(first.ambientEquatorColor, second.ambientEquatorColor, weight);
                     view.AmbientLayers = (Color.Lerp(first.ambientSkyColor, second.ambientSkyColor, weight), Color.Lerp(first.ambientGroundColor, second.ambientGroundColor, weight));
                     break;
                 case AmbientSettingAsset.AmbientMode.Flat:
-                    (view.Ambient, view.AmbientLayers) = (Color.Lerp(first.ambientLight, second.ambientLight, weight), null);
+                    view.Ambient = Color.Lerp(first.ambientLight, second.ambientLight, weight);
                     break;
             }
         }

@@ -23,6 +23,6 @@ public sealed class BindBufferToUI : Component, IBindPlayerData
 
     protected override void OnFrame()
     {
-        if (m_Buffer) leftTimeImage?.fillAmount = m_Buffer!.leftTimeRatio;
+        if (m_Buffer) leftTimeImage?.fillAmount = m_Buffer.leftTimeRatio;
     }
 }

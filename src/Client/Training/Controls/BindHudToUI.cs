@@ -27,7 +27,7 @@ public sealed class BindHudToUI : Component
             return;
         }
         m_Camera = TrainCamera.GetCamera();
-        var color = m_Player!.camp == 0 ? color0 : color1;
+        var color = m_Player.camp == 0 ? color0 : color1;
         nameText?.text = TextManager.GetText(m_Player.displayName);
         nameText?.color = color;
         hpBar?.shield = 0;
@@ -39,10 +39,10 @@ public sealed class BindHudToUI : Component
     protected override void OnAfterFrame()
     {
         if (!m_Player) return;
-        var isUpgraded = m_Level >= 0 && m_Player!.level != m_Level;
+        var isUpgraded = m_Level >= 0 && m_Player.level != m_Level;
         Refresh();
         if (isUpgraded) upgradePlayable?.Play();
-        if (m_Camera) Node.Rotation = m_Camera!.Node.Rotation;
+        if (m_Camera) Node.Rotation = m_Camera.Node.Rotation;
     }
 
     void Refresh()

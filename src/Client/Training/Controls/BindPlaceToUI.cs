@@ -15,11 +15,11 @@ public sealed class BindPlaceToUI : Component, IBindPlayerData
         var place = ObjectiveManager.current?.place;
         if (!m_Player || !place || TrainCamera.GetCamera() is not { } camera)
         {
-            indicator!.Visible = false;
+            indicator.Visible = false;
             return;
         }
         var way = place.Position - m_Player.Node.Position;
         var point = camera.WorldToViewport(place.Position);
-        indicator!.OnUpdate(new(way.X, way.Z), point is { X: > 0 and < 1, Y: > 0 and < 1 });
+        indicator.OnUpdate(new(way.X, way.Z), point is { X: > 0 and < 1, Y: > 0 and < 1 });
     }
 }

@@ -39,7 +39,7 @@ public sealed class BindSkillToUI : Component, IBindPlayerData
     protected override void OnFrame()
     {
         if (!m_Skill) return;
-        var skill = m_Skill!;
+        var skill = m_Skill;
         cooldownImage?.Enabled = skill.isCooldown;
         cooldownText?.Enabled = skill.isCooldown;
         if (skill.isCooldown)

@@ -28,7 +28,7 @@ public sealed class BindActionToPlayablePlay : KeyBinder
 
     protected override void Pull(IBindableDataProvider provider)
     {
-        if (m_Director) Play(m_Director!);
+        if (m_Director) Play(m_Director);
         else m_HasChanged = true;
     }
 

@@ -40,7 +40,7 @@ public sealed class RawImagePlayer : Component
     protected override void OnFrame()
     {
         if (!isPlaying || !m_RawImage) return;
-        ShowFrame(m_RawImage!);
+        ShowFrame(m_RawImage);
         m_CurTime += Time.Delta;
         if (m_CurTime <= length) return;
         if (loop)
@@ -49,7 +49,7 @@ public sealed class RawImagePlayer : Component
             return;
         }
         m_CurTime = length;
-        isPlaying = m_RawImage!.Enabled = false;
+        isPlaying = m_RawImage.Enabled = false;
         Stopped?.Invoke(this);
     }
 

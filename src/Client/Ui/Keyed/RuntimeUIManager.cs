@@ -40,8 +40,8 @@ public static class RuntimeUIManager
     {
         if (key == "" || !component) return;
         if (m_componentDict.TryGetValue(key, out var former) && former) Listeners.Call(onUIComponentRemove, listener => listener(key, former));
-        m_componentDict[key] = component!;
-        Listeners.Call(m_onUIComponentAdd, listener => listener(key, component!));
+        m_componentDict[key] = component;
+        Listeners.Call(m_onUIComponentAdd, listener => listener(key, component));
     }
 
     /// <summary>Nothing when the key belongs to another by now.</summary>

@@ -54,7 +54,7 @@ public sealed class MessageBox : ModalWindow
         static void Set(Label? label, string text)
         {
             if (!label) return;
-            label!.text = text;
+            label.text = text;
             label.Enabled = text != "";
         }
     }
@@ -62,8 +62,8 @@ public sealed class MessageBox : ModalWindow
     public void SetText2(string message)
     {
         if (!Message2) return;
-        if (message != "") Message2!.text = message;
-        Message2!.Node.Active = message != "";
+        if (message != "") Message2.text = message;
+        Message2.Node.Active = message != "";
     }
 
     /// <summary>Whether a long message must keep to its usual room.</summary>

@@ -11,7 +11,7 @@ public abstract class ModalWindow : Window
 
     public Action<DialogResult>? onFinish;
 
-    public static Canvas Canvas => s_canvas ? s_canvas! : s_canvas = MakeCanvas();
+    public static Canvas Canvas => s_canvas ? s_canvas : s_canvas = MakeCanvas();
 
     static Canvas MakeCanvas()
     {

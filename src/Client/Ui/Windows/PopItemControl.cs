@@ -42,7 +42,7 @@ public sealed class PopItemControl : Component
         if (isReplace) showItemCount = 1;
         for (var i = 0; i < showItemCount; i++)
         {
-            var control = template!.Clone(content ? content!.Node : Node);
+            var control = template.Clone(content ? content.Node : Node);
             control.Name = "Item";
             m_emptyItemControlQueue.Enqueue(control);
         }

@@ -23,7 +23,7 @@ public sealed class TipWindow : Window, IPointerClick
     public static void ShowTip(string style, Node? transform, IDescribable? desc)
     {
         if (style == "" || !transform || desc == null) return;
-        var position = transform!.Position;
+        var position = transform.Position;
         WindowDatabase.ShowWindow<TipWindow>(window => window.ShowTip(window.GetController(style), desc, position));
     }
 

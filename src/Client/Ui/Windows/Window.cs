@@ -99,7 +99,7 @@ public class Window : Component
         TranslateTexts();
         if (addWindowList) WindowDatabase.Add(this);
         if (!window) window = Node;
-        window!.Active = false;
+        window.Active = false;
         if (isScreen) WindowScreenExtension.ShowScreen(this);
         if (isStartInScene)
         {
@@ -137,7 +137,7 @@ public class Window : Component
         if (m_canvas) WindowDatabase.FixWindowCanvas(this);
         // Before the directors wake, which would play by themselves.
         SetPlays();
-        window!.Active = true;
+        window.Active = true;
         OnShow();
         MoveToTop();
         Listeners.Call(ShowEvent, listener => listener(Node.Name));

@@ -15,7 +15,7 @@ public static partial class WindowDatabase
     {
         // Another load may have been faster.
         var window = GetWindowByName(name) ?? CreateWindow<Window>(template);
-        if (window) callback?.Invoke(window!);
+        if (window) callback?.Invoke(window);
     });
 
     public static Steps LoadWindowPrefab<T>(Action<Window> callback) where T : Window => LoadWindowPrefab(GetWindowNameByType<T>(), callback);
@@ -43,7 +43,7 @@ public static partial class WindowDatabase
 
     public static void AddPrefab(string name, Window? template)
     {
-        if (name != "" && template) Current.Prefabs[name] = template!;
+        if (name != "" && template) Current.Prefabs[name] = template;
     }
 
     /// <summary>A hidden copy on the game state's canvas for its order, or on a canvas that the template brings along.</summary>
@@ -57,7 +57,7 @@ public static partial class WindowDatabase
     }
 
     public static T? CreateWindow<T>(Window? template, Canvas canvas) where T : Window =>
-        template ? GetWindow<T>() ?? Copy<T>(template!, canvas.Node, canvas) : null;
+        template ? GetWindow<T>() ?? Copy<T>(template, canvas.Node, canvas) : null;
 
     static T? Copy<T>(Window template, Node parent, Canvas? canvas) where T : Window
     {

@@ -8,10 +8,10 @@ public sealed class WindowScreen : IWindowCloseHandler
 
     public void Push(Window? window)
     {
-        if (!window || m_windowStack.Contains(window!)) return;
+        if (!window || m_windowStack.Contains(window)) return;
         GetTopWindow()?.StackAutoClose();
-        m_windowStack.Push(window!);
-        window!.SetCloseHandler(this);
+        m_windowStack.Push(window);
+        window.SetCloseHandler(this);
         window.Show();
     }
 

@@ -15,7 +15,7 @@ public sealed class ScrollUV : Component
     {
         m_render ??= Get<Renderer>();
         if (!m_render) return;
-        m_material = m_render!.Material;
+        m_material = m_render.Material;
         m_material.Texture?.Repeat = true;
         ScrollUVManager.current.AddComponent(m_material, new(scrollSpeedX, scrollSpeedY));
     }

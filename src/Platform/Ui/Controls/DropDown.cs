@@ -42,7 +42,7 @@ public sealed class DropDown : Selectable, IPointerClick
     public void OnPointerClick(PointerEvent pointer)
     {
         if (!interactable || !list || !item) return;
-        if (list!.Active) Close();
+        if (list.Active) Close();
         else Open();
     }
 
@@ -72,8 +72,8 @@ public sealed class DropDown : Selectable, IPointerClick
 
     protected internal override void OnCreated()
     {
-        if (item) item!.Node.Active = false;
-        if (list) list!.Active = false;
+        if (item) item.Node.Active = false;
+        if (list) list.Active = false;
         Show();
     }
 }

@@ -241,7 +241,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         Show();
         if (!label) return;
-        label!.shrink = false;
+        label.shrink = false;
         var caret = new Node("Caret", label.Node);
         caret.Add<Rect>().margins = default;
         caret.Add(new Caret { field = this });

@@ -29,7 +29,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     /// <summary>After every movement, with <see cref="normalizedPosition"/>, also one made by code.</summary>
     public EventList<Vector2> onChanged = new();
 
-    protected Rect View => viewport ? viewport! : Node.GetOrAdd<Rect>();
+    protected Rect View => viewport ? viewport : Node.GetOrAdd<Rect>();
 
     /// <summary>(0, 0) shows the lower left end, (1, 1) the upper right one; beyond that while it is pulled past an end.</summary>
     public Vector2 normalizedPosition
@@ -87,14 +87,14 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         if (!content || !View.ScreenToLocal(pointer.Position, out _dragStart)) return;
-        _contentStart = content!.anchoredPosition;
+        _contentStart = content.anchoredPosition;
         _dragging = true;
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
         if (!_dragging || !content || !View.ScreenToLocal(pointer.Position, out var point)) return;
-        var before = content!.anchoredPosition;
+        var before = content.anchoredPosition;
         for (var axis = 0; axis < 2; axis++)
         {
             if (!Moves(axis)) continue;

@@ -49,19 +49,19 @@ public class Toggle : Selectable, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (interactable && !(_isOn && group && !group!.canBeEmpty)) isOn = !_isOn;
+        if (interactable && !(_isOn && group && !group.canBeEmpty)) isOn = !_isOn;
     }
 
     protected internal override void OnCreated() => Show();
 
     protected internal override void OnEnabled()
     {
-        if (group) group!.Add(this);
+        if (group) group.Add(this);
     }
 
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
-        if (group) group!.Remove(this);
+        if (group) group.Remove(this);
     }
 }

@@ -11,7 +11,7 @@ public sealed class VantriCampResultWindow : VantriBattleResultWindow
         var color = ColorDatabase.current.GetColor("CampColor3", self.group);
         var camp = result.items!.Where(item => item.group == self.group).OrderBy(item => item.uid != self.uid);
         foreach (var (item, place) in camp.Zip(matchFather))
-            if (place) AddCard(result, item, place!).setBackGroundColor = color;
+            if (place) AddCard(result, item, place).setBackGroundColor = color;
     }
 
     protected override void BattleType(BattleResultRoleItem card) => card.CampBattle.Raise();

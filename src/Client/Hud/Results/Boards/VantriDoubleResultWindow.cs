@@ -11,7 +11,7 @@ public sealed class VantriDoubleResultWindow : VantriBattleResultWindow
     {
         if (result == null || !roleDoubleItem) return;
         for (var i = 0; i < matchFather.Length; i++)
-            if (result.GetGroupByIndex(i) is { } group && matchFather[i] is { } place) ShowPair(result, group.group, Copy(roleDoubleItem!, place)).SetGroupRank = i + 1;
+            if (result.GetGroupByIndex(i) is { } group && matchFather[i] is { } place) ShowPair(result, group.group, Copy(roleDoubleItem, place)).SetGroupRank = i + 1;
     }
 
     BattleResultDoubleRoleItem ShowPair(BattleResult result, int group, BattleResultDoubleRoleItem pair)

@@ -28,7 +28,7 @@ public sealed class BulletComponent
         string Share(Node? template)
         {
             if (!template) return "";
-            if (m_manager.GetSimpleEffect(template!.Name) is null) m_manager.AddSimpleEffect(template.Name, new(template, root, maxCount));
+            if (m_manager.GetSimpleEffect(template.Name) is null) m_manager.AddSimpleEffect(template.Name, new(template, root, maxCount));
             return template.Name;
         }
     }

@@ -72,7 +72,7 @@ public sealed class EffectList : Component, IEffectPlayable
         if (source && points) source.pointList = points;
     }
 
-    public Node GetPointTransform(PointType type) => m_pointList ? m_pointList!.GetPointTransform(type) : Node;
+    public Node GetPointTransform(PointType type) => m_pointList ? m_pointList.GetPointTransform(type) : Node;
 
     protected override void OnCreated() => m_pointList = Get<PointList>();
 
@@ -96,13 +96,13 @@ public sealed class EffectList : Component, IEffectPlayable
         for (var i = m_effectList.Count - 1; i >= 0; i--)
         {
             var item = m_effectList[i];
-            if (item.loan.Instance is { } worn && (worn.Name != instance!.Name || item.point == PointType.None)) continue;
+            if (item.loan.Instance is { } worn && (worn.Name != instance.Name || item.point == PointType.None)) continue;
             item.Clear();
             m_effectList.RemoveAt(i);
         }
         m_effectList.Add(new(id, new(instance), pointType, linkAsChild));
-        if (!m_visible) instance!.Get<RenderVisibleController>()?.SetVisible(false);
-        if (m_matIndex != 0) instance!.Get<RenderMaterialController>()?.SetMaterial(m_matIndex);
+        if (!m_visible) instance.Get<RenderVisibleController>()?.SetVisible(false);
+        if (m_matIndex != 0) instance.Get<RenderMaterialController>()?.SetMaterial(m_matIndex);
     }
 
     public bool RemoveEffect(int id)

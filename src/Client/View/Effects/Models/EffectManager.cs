@@ -72,7 +72,7 @@ public sealed class EffectManager : Component
     {
         if (!source || pool == "") return NoEffect;
         var id = GetEffectID();
-        m_CreateObjectItemRequestQueue.Enqueue(new(id, source!, pool, initialTime, parent, offset, linkAsChild, pointType, canCull, callback));
+        m_CreateObjectItemRequestQueue.Enqueue(new(id, source, pool, initialTime, parent, offset, linkAsChild, pointType, canCull, callback));
         return id;
     }
 
@@ -85,7 +85,7 @@ public sealed class EffectManager : Component
             m_canceled.Add(effectId);
             return;
         }
-        m_DeleteObjectItemRequestQueue.Enqueue((effectId, source!));
+        m_DeleteObjectItemRequestQueue.Enqueue((effectId, source));
     }
 
     // ---- at a place

@@ -23,7 +23,7 @@ public sealed class ParticleAimBehaviour : Component
             Enabled = false;
             return;
         }
-        particles!.Clear();
+        particles.Clear();
         particles.Local = particles.PlayOnStart = particles.Emission = false;
         m_Particles = new Particle[particles.MaxCount];
     }
@@ -36,7 +36,7 @@ public sealed class ParticleAimBehaviour : Component
     {
         if (!particles || RuntimeTransformManager.GetTransform(targetKey) is not { } target) return;
         if (targetTrigger) targetTrigger.Position = target.Position;
-        var live = m_Particles.AsSpan(0, particles!.Read(m_Particles));
+        var live = m_Particles.AsSpan(0, particles.Read(m_Particles));
         foreach (ref var particle in live)
             particle.Velocity = Vector3.Lerp(particle.Velocity, (target.Position - particle.Position) / particle.Remaining, aimCurve.At(particle.Age));
         particles.Write(live);

@@ -25,7 +25,7 @@ public static class SimpleEffectDatabase
 
     public static void AddPrefab(string key, Node? template)
     {
-        if (key != "" && template) m_prefabs[key] = template!;
+        if (key != "" && template) m_prefabs[key] = template;
     }
 
     public static Node? GetPrefab(string key) => m_prefabs.GetValueOrDefault(key);

@@ -14,7 +14,7 @@ public sealed class SetParticleSortingOrder : Component
 
     public void Sort()
     {
-        if (m_render && m_render!.Enabled && m_render.SharedMaterial is { } material)
+        if (m_render && m_render.Enabled && m_render.SharedMaterial is { } material)
             m_render.SortingOrder = SortingOrderDatabase.GetSortingOrder(material.Name + m_render.Mode);
     }
 }

@@ -14,6 +14,6 @@ public sealed class SetSortingOrder : Component
 
     public void Sort()
     {
-        if (render && render!.Enabled && render.SharedMaterial is { } material) render.SortingOrder = SortingOrderDatabase.GetSortingOrder(material.Name);
+        if (render && render.Enabled && render.SharedMaterial is { } material) render.SortingOrder = SortingOrderDatabase.GetSortingOrder(material.Name);
     }
 }

@@ -21,7 +21,7 @@ public sealed class SetSpriteSortingOrder : Component
 
     public void Sort()
     {
-        if (!m_render || !m_render!.Enabled || m_render.Sprite is not { } sprite) return;
+        if (!m_render || !m_render.Enabled || m_render.Sprite is not { } sprite) return;
         m_curKey = sprite.Name;
         m_render.SortingOrder = SortingOrderDatabase.GetSortingOrder(m_curKey);
     }

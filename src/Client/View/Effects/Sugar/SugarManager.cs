@@ -24,7 +24,7 @@ public sealed class SugarManager : Component
         }
         m_Root = new("Sugar Root");
         foreach (var item in data.items)
-            if (item.key != "" && item.prefab) m_controllers[item.key] = new(item.prefab!, new(item.key, m_Root), item.candyCount, item.lifeTime);
+            if (item.key != "" && item.prefab) m_controllers[item.key] = new(item.prefab, new(item.key, m_Root), item.candyCount, item.lifeTime);
         if (SimClientManager.Instance is not { } battle) return;
         battle.onStart += OnStart;
         battle.onResume += OnStart;

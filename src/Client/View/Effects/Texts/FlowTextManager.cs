@@ -127,7 +127,7 @@ public sealed class FlowTextManager : Component, IPreloadHandle
 
     public void Create(string key, string text, Node? bindPoint)
     {
-        if (bindPoint) AddFlowText(key, text, bindPoint!.Position, bindPoint);
+        if (bindPoint) AddFlowText(key, text, bindPoint.Position, bindPoint);
     }
 
     public void AddFlowText(string key, string text, Vector3 position, Node? bindPoint) => m_createItems.Enqueue(new(key, text, position, bindPoint));

@@ -18,7 +18,7 @@ public sealed class PartList : Component
     {
         if (m_parts.Length == 0) m_parts = [.. Node.GetAllBelow<Part>(includeInactive: true).Select(static part => new PartItem { key = part.Node.Name, gameObject = part.Node })];
         foreach (var part in m_parts)
-            if (part.gameObject) m_partDict[part.key] = part.gameObject!;
+            if (part.gameObject) m_partDict[part.key] = part.gameObject;
     }
 
     public Node? GetPart(string key) => m_partDict.GetValueOrDefault(key);

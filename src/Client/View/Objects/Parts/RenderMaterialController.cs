@@ -45,6 +45,6 @@ public sealed class RenderMaterialController : Component, ISetMaterialHandler
     public void SetMaterialFloat(string name, float value)
     {
         foreach (var item in m_changeMaterialRenderList)
-            if (item.render) item.render!.Material.Set(name, value);
+            if (item.render) item.render.Material.Set(name, value);
     }
 }

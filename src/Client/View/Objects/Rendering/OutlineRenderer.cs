@@ -58,7 +58,7 @@ public sealed class OutlineRenderer : Component
         if (!m_camera) return;
         m_outlineMaterial.Set("_OutlineColor", outlineColor);
         m_outlineMaterial.Set("_OutlineStep", outlineStep);
-        m_camera!.FiguresFound += DrawSilhouettes;
+        m_camera.FiguresFound += DrawSilhouettes;
         m_camera.FiguresDrawn += DrawOutlines;
     }
 

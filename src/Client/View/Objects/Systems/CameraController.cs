@@ -102,7 +102,7 @@ public sealed class CameraController : Component
         }
         else if (m_customAudioListener)
         {
-            m_customAudioListener!.Node.Destroy();
+            m_customAudioListener.Node.Destroy();
             m_customAudioListener = null;
         }
     }
@@ -110,6 +110,6 @@ public sealed class CameraController : Component
     protected override void OnAfterFrame()
     {
         if (m_changingLenOrthSize) LerpLenOrthSize();
-        if (m_customAudioListener && m_listenerTarget) m_customAudioListener.Node.Position = m_listenerTarget!.Position;
+        if (m_customAudioListener && m_listenerTarget) m_customAudioListener.Node.Position = m_listenerTarget.Position;
     }
 }

@@ -9,7 +9,7 @@ public static class RuntimeTilemapManager
 
     public static void AddTileMap(string key, TileMap? component)
     {
-        if (component) m_componentDict[key] = component!;
+        if (component) m_componentDict[key] = component;
     }
 
     public static void RemoveTileMap(string key) => m_componentDict.Remove(key);

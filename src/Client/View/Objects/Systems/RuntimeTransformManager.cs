@@ -9,7 +9,7 @@ public static class RuntimeTransformManager
 
     public static void AddTransform(string key, Node? transform)
     {
-        if (key != "" && transform) m_transformDict[key] = transform!;
+        if (key != "" && transform) m_transformDict[key] = transform;
     }
 
     public static void RemoveTransform(string key) => m_transformDict.Remove(key);

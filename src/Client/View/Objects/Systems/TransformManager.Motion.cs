@@ -83,7 +83,7 @@ public sealed partial class TransformManager
         (data.jumpTime, data.jumpElapsed, data.isJumping) = (jumpTime, 0, true);
         data.isRotating = data.isMoving = false;
         data.angle = data.targetAngle = ((int)GetAngle(target - data.position) + 360) % 360;
-        if (data.anim) data.anim!.SetBool("Jump", true);
+        if (data.anim) data.anim.SetBool("Jump", true);
         if (data.isLocalPlayer) data.lockStopMove = true;
     }
 

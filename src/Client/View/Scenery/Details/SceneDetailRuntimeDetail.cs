@@ -28,7 +28,7 @@ public sealed class SceneDetailRuntimeDetail
     public void Interact(Vector3 pos)
     {
         if (!m_instance || m_config is not { radius: > 0 } config || Vector3.Distance(pos, config.pos) > MathF.Max(config.radius, LeastRadius)) return;
-        foreach (var component in m_instance!.Components)
+        foreach (var component in m_instance.Components)
             if (component is IInteractHandler { } handler && component.Running) handler.Interact();
     }
 }
