@@ -1,6 +1,5 @@
 using Skarn.Net;
 using Skarn.Platform;
-using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
 
