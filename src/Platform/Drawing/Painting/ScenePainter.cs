@@ -51,8 +51,8 @@ public sealed partial class ScenePainter(IGraphics graphics)
         if (ground is not null) PrepareShadows(ground);
         camera.ReportFound(this);
 
-        // With a software renderer this doubles the time of the lobby's pictures, so Normal does without.
         var sky = ground is null && camera is { ClearColor: not null, Target: null } ? _view.Skybox : null;
+        // With a software renderer this doubles the time of the lobby's pictures, so Normal does without.
         var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth(ground is not null || sky is not null) : null;
         var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
         graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
