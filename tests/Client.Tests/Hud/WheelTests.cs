@@ -60,7 +60,7 @@ public sealed class WheelTests : IDisposable
         _client.Step(0.06f);
 
         Assert.Equal((false, true), (Spins, Wheel!.tipText.Enabled));
-        Assert.InRange(-Wheel.turntable.Node.LocalAngles.Z + 360, 92, 197);
+        Assert.InRange((360 - Wheel.turntable.Node.LocalAngles.Z) % 360, 92, 197);
     }
 
     [Theory]
