@@ -46,6 +46,20 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void What_stays_as_it_was_needs_no_disk()
+    {
+        var anna = _game.Enter("anna");
+        using var accounts = _game.OpenAccounts();
+        // As if the disk were full.
+        Execute(accounts, "BEGIN IMMEDIATE");
+        var changes = 0;
+        anna.Me!.AddAttrCallback("jewelPlanNo", _ => changes++);
+        anna.Rpc(ClientRpc.jewel, 1, "selectJewelPlanIndex", 0);
+        _game.Until(() => anna.Heard.Contains("1 True"));
+        Assert.Equal(1, changes);
+    }
+
+    [Fact]
     public void Battles_go_on_while_nothing_can_be_stored()
     {
         var (gina, ben) = (_game.Enter("gina"), _game.Enter("ben"));
