@@ -42,6 +42,9 @@ public sealed record Limits
     /// <summary>The same for the log of a client, packed, and for what it makes of a battle: up to 200 kB.</summary>
     public int LogLength { get; init; } = 0x80000;
 
+    /// <summary>Bytes of all requests together that have begun to come.</summary>
+    public int WebMemory { get; init; } = 0x2000000;
+
     /// <summary>Wrong passwords and codes for an account at once, then one a minute.</summary>
     public int Mistakes { get; init; } = 10;
 
