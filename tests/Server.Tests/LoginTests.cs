@@ -155,6 +155,38 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_begins_anew_because_his_account_is_damaged()
+    {
+        _game.Enter("former");
+        _away.Register(Phone, "secret");
+        Damage();
+        Assert.Equal("accountDamaged", _home.Do("GetTouristAccount"));
+        Assert.Equal(("accountDamaged", "accountDamaged"), (_away.ComeBack(), _away.LogIn(Phone, "secret")));
+
+        Mend();
+        _home.LogInAsGuest();
+        var guest = _home.Uid;
+        Damage();
+        Assert.Equal(("accountDamaged", "accountDamaged"), (_home.Do("GetTouristAccount"), _home.Do("TouristLogin", ("account", guest))));
+        // It is not his.
+        Assert.Equal("", _away.LogInAsGuest());
+
+        Mend();
+        Assert.Equal(("", guest), (_home.LogInAsGuest(), _home.Uid));
+
+        void Damage() => Change("'x' || state");
+        void Mend() => Change("substr(state, 2)");
+        void Change(string state)
+        {
+            _game.Restart();
+            using var accounts = _game.OpenAccounts();
+            using var command = accounts.CreateCommand();
+            command.CommandText = $"UPDATE accounts SET state = {state}";
+            command.ExecuteNonQuery();
+        }
+    }
+
+    [Fact]
     public void Guests_are_told_where_the_lobby_is_and_that_they_have_no_name_yet()
     {
         _home.LogInAsGuest();

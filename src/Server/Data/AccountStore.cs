@@ -70,6 +70,29 @@ sealed class AccountStore(Database database)
     /// <summary>The accounts that were last used on a device.</summary>
     public List<Account> FindByDevice(string device) => Find(login => login.Device == device, database.FindByDevice(device));
 
+    /// <summary>The guest of a device, if it has one. When his account is damaged he must not begin anew.</summary>
+    public Account? FindGuest(string device, out bool isDamaged)
+    {
+        var stored = database.FindGuests(device);
+        var account = Find(login => login.Device == device && login.Phone == "", stored).FirstOrDefault();
+        isDamaged = account == null && stored.Exists(IsDamaged);
+        return account;
+    }
+
+    /// <summary>An account of the command line that nobody has logged in to over the web.</summary>
+    public Account? FindWithoutLogin(string uid, out bool isDamaged)
+    {
+        var account = Load(uid, out isDamaged);
+        isDamaged = isDamaged && !database.HasLogin(uid);
+        return account is { Login: null } ? account : null;
+    }
+
+    bool IsDamaged(string uid)
+    {
+        Load(uid, out var isDamaged);
+        return isDamaged;
+    }
+
     /// <summary>What is stored may be older than what is in memory.</summary>
     List<Account> Find(Func<Login, bool> fits, List<string> stored) =>
         [.. stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed.Keys).Concat(_written).Where(account => account.Login is { } login && fits(login)).Distinct()];

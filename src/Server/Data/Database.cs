@@ -142,6 +142,12 @@ sealed class Database : IDisposable
     /// <summary>Who was logged in last on a device, when it was stored.</summary>
     public List<string> FindByDevice(string device) => Find("device", device);
 
+    /// <summary>The same for guests only.</summary>
+    public List<string> FindGuests(string device) => Find("SELECT uid FROM logins WHERE device = $value AND phone = ''", ("$value", device));
+
+    /// <summary>Whether somebody logs in over the web as this account. The others belong to the command line.</summary>
+    public bool HasLogin(string uid) => Find("uid", uid).Count > 0;
+
     List<string> Find(string column, string value) => Find($"SELECT uid FROM logins WHERE {column} = $value", ("$value", value));
 
     public List<string> FindByName(string text, bool isBeginning, int skip, int count) => Find(

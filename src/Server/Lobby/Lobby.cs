@@ -16,8 +16,8 @@ sealed class Lobby
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
-    /// <summary>A text of the client's.</summary>
-    public const string CannotSave = "serverCannotSave";
+    // Texts of the client's.
+    public const string CannotSave = "serverCannotSave", AccountDamaged = "accountDamaged";
 
     readonly TimeProvider _clock;
     readonly long _start;
@@ -265,7 +265,7 @@ sealed class Lobby
         if (isDamaged)
         {
             // Someone may still mend it: it must not be taken for none.
-            problem = "accountDamaged";
+            problem = AccountDamaged;
             return null;
         }
         if (account?.Accepts(token) == false) return null;
