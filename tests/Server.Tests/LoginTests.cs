@@ -101,6 +101,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Wrong_codes_of_a_stranger_keep_nobody_out()
+    {
+        for (var guess = 0; guess < 20; guess++) Assert.Equal("OldSmsCode", LogIn(_away, "x"));
+        Assert.Equal("", LogIn(_home, _home.GetCode(Phone, "login")));
+
+        for (var guess = 0; guess < 30; guess++) LogIn(_away, "x");
+        Assert.Equal("TooManyAttempts", LogIn(_away, "x"));
+
+        static string LogIn(TestDevice device, string digits) => device.Do("SmsCodeLogin", ("phone", Phone), ("smscode", digits));
+    }
+
+    [Fact]
     public void Passwords_cannot_be_guessed()
     {
         Assert.Equal("", _home.Register(Phone, "secret"));

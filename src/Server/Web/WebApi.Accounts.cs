@@ -160,11 +160,11 @@ sealed partial class WebApi
     string? TakeCode(WebRequest request, string purpose)
     {
         if (Accounts.IsFailing) return Lobby.CannotSave;
-        // Mistakes are remembered by the number, so it must be short.
         if (!IsPhone(request["phone"])) return "WrongPhone";
-        if (!_mistakes.MayTry(request.Address, purpose + request["phone"])) return "TooManyAttempts";
+        // Not by the number, or a stranger could keep its owner out. A code ends after few guesses.
+        if (!_mistakes.MayTry(request.Address)) return "TooManyAttempts";
         var problem = _codes.Take(purpose, request["phone"], request["smscode"]);
-        if (problem == null) _mistakes.Forgive(request.Address, purpose + request["phone"]);
+        if (problem == null) _mistakes.Forgive(request.Address);
         return problem;
     }
 
