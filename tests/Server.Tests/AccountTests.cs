@@ -130,6 +130,29 @@ public sealed class AccountTests : IDisposable
         Assert.Throws<IOException>(() => new GameServer(new() { Folder = _game.Folder }));
     }
 
+    /// <summary>Else people look for room on the disk, or send for the server's maker.</summary>
+    [Fact]
+    public void A_damaged_database_is_called_so_and_left_as_it_is()
+    {
+        var folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+        var file = Path.Combine(folder, "accounts.db");
+        File.WriteAllText(file, new string('x', 5000));
+        // The second time it must not be in use by the first.
+        for (var start = 0; start < 2; start++)
+            Assert.Contains($"{file} is damaged", Assert.Throws<InvalidDataException>(() => new GameServer(new() { Folder = folder })).Message);
+        Assert.Equal(5000, new FileInfo(file).Length);
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void Game_masters_without_an_account_are_known_at_the_start()
+    {
+        Assert.Equal(["gina"], _game.Server.NewGameMasters);
+        _game.Enter("gina");
+        _game.Restart();
+        Assert.Empty(_game.Server.NewGameMasters);
+    }
+
     [Theory]
     [InlineData(10, 1, 10, 0)]
     [InlineData(100, 2, 0, 1)]

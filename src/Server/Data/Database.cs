@@ -67,7 +67,12 @@ sealed class Database : IDisposable
     long _stored;
     volatile bool _isFailing;
 
-    /// <summary>Throws <see cref="IOException"/> when another server uses the folder, or the database cannot be read.</summary>
+    const int Corrupt = 11, NoDatabase = 26;     // of SQLite
+
+    /// <summary>
+    /// Throws <see cref="IOException"/> when another server uses the folder or the disk fails, and <see cref="InvalidDataException"/> when the
+    /// database is damaged or not for this server.
+    /// </summary>
     public Database(string folder)
     {
         OwnFolder.Create(folder);
@@ -80,11 +85,16 @@ sealed class Database : IDisposable
             Create(_writing);
             _reading = Open(path);
         }
-        catch (SqliteException e)
+        catch (Exception e) when (e is SqliteException or InvalidDataException)
         {
             _writing?.Dispose();
             _lock.Dispose();
-            throw new IOException($"{path}: {e.Message}", e);
+            throw e switch
+            {
+                SqliteException { SqliteErrorCode: Corrupt or NoDatabase } => new InvalidDataException($"{path} is damaged. Put back a copy of it, or remove it to begin without accounts. ({e.Message})", e),
+                SqliteException => new IOException($"{path}: {e.Message}", e),
+                _ => e,
+            };
         }
         _thread = new(WriteAll) { IsBackground = true, Name = "Accounts" };
         _thread.Start();
@@ -110,7 +120,7 @@ sealed class Database : IDisposable
         using var query = connection.CreateCommand();
         query.CommandText = "PRAGMA user_version";
         var version = (long)query.ExecuteScalar()!;
-        if (version is < 0 or > Version) throw new IOException($"{connection.DataSource} belongs to another version of the server");
+        if (version is < 0 or > Version) throw new InvalidDataException($"{connection.DataSource} belongs to another version of the server");
         for (; version < Version; version++) Execute(connection, $"BEGIN; {Changes[version]}; PRAGMA user_version = {version + 1}; COMMIT");
     }
 
