@@ -28,7 +28,7 @@ public sealed class LocalServer : IDisposable
         }
         catch (InvalidDataException e)
         {
-            throw StartFault.Accounts(Path.Combine(folder, "accounts.db"), e);
+            throw StartFault.Accounts(Path.Combine(folder, "accounts.db"), e.InnerException ?? e);
         }
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
