@@ -15,7 +15,7 @@ public sealed class AccountTests : IDisposable
         command.ExecuteNonQuery();
     }
 
-    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr("capital0");
+    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr(CapitalName.gold);
 
     [Fact]
     public void Nobody_hears_of_what_is_not_stored()
@@ -53,7 +53,7 @@ public sealed class AccountTests : IDisposable
         // As if the disk were full.
         Execute(accounts, "BEGIN IMMEDIATE");
         var changes = 0;
-        anna.Me!.AddAttrCallback("jewelPlanNo", _ => changes++);
+        anna.Me!.AddAttrCallback(PlayerAttr.jewelPlanNo, _ => changes++);
         anna.Rpc(ClientRpc.jewel, 1, "selectJewelPlanIndex", 0);
         _game.Until(() => anna.Heard.Contains("1 True"));
         Assert.Equal(1, changes);
@@ -94,7 +94,7 @@ public sealed class AccountTests : IDisposable
         var ben = _game.Enter("ben");
         ben.Rpc(ClientRpc.pubInfo, 1, (byte)0, (byte)0, "anna", "ben");
         _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("1 True,[[\"ben\"")));
-        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr("rankSeason")}")).GetProperty("items");
+        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr(PlayerAttr.rankSeason)}")).GetProperty("items");
         Assert.NotEqual(0, best.GetArrayLength());
     }
 
@@ -161,7 +161,7 @@ public sealed class AccountTests : IDisposable
     {
         var account = new Account("anna", []);
         account.AddExperience(gained);
-        Assert.Equal((level, left, talentPoints), (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.TalentPoints)));
+        Assert.Equal((level, left, talentPoints), (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.remainTalentPoint)));
     }
 
     [Fact]

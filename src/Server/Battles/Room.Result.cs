@@ -91,7 +91,7 @@ sealed partial class Room
     void End(string result)
     {
         // In this order: clients read the result when the state changes.
-        _room.SetAttr(Result, result);
+        _room.SetAttr(RoomAttr.battleResult, result);
         Enter(BattleState.waitStop, ResultTime);
         Save();
         if (result != "") AddHistory(BattleResult.Parse(result));
@@ -114,7 +114,7 @@ sealed partial class Room
     void AddHistory(BattleResult result)
     {
         // Who stays until he is alone could else say what he likes.
-        var isOneWord = _kind.CanLeaveEarly && _members.Count(member => member.Result == _room.GetText(Result)) == 1;
+        var isOneWord = _kind.CanLeaveEarly && _members.Count(member => member.Result == _room.GetText(RoomAttr.battleResult)) == 1;
         foreach (var member in _members) member.Out ??= _frames.Count;
         foreach (var member in _members)
         {
@@ -175,9 +175,9 @@ sealed partial class Room
             groups = (byte)_kind.Groups,
             groupPlayers = (byte)_kind.GroupPlayers,
             players = _members.ConvertAll(member => new BattleData.PlayerInfo(
-                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(Account.Name),
+                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(PlayerAttr.name),
                 Get(member, BattleRecColumn.hero), Get(member, BattleRecColumn.skin))),
         };
-        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(Result));
+        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(RoomAttr.battleResult));
     }
 }

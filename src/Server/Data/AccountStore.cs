@@ -167,6 +167,6 @@ sealed class AccountStore(Database database)
     static StoredAccount Copy(KeyValuePair<Account, AccountState> changed)
     {
         var (account, state) = changed;
-        return new(account.Uid, account.TokenDigest, account.GetText(Account.Name), account.GetInt(Account.RankSeason), account.GetInt(Account.RankLevel), account.GetInt(Account.RankScore), state.Take(), account.Login);
+        return new(account.Uid, account.TokenDigest, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.rankSeason), account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.rankScore), state.Take(), account.Login);
     }
 }

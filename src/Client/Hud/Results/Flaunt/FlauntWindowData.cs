@@ -73,7 +73,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
 
     public override string GetString(string key) => key switch
     {
-        "BattleRank" => Player == null ? "" : TextManager.GetText("ResultRank", Player.rank),
+        "BattleRank" => Player?.GetBattleRank() ?? "",
         "Name" => TextManager.WithoutTags(Player?.name ?? ""),
         "Kills" => $"{Player?.kill}",
         "Score" => $"{Player?.score}",
