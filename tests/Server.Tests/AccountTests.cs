@@ -49,12 +49,14 @@ public sealed class AccountTests : IDisposable
     public void What_stays_as_it_was_needs_no_disk()
     {
         var anna = _game.Enter("anna");
+        anna.Rpc(ClientRpc.jewel, 0, "selectJewelPlanIndex", 1);
+        _game.Until(() => anna.Heard.Contains("0 True"));
         using var accounts = _game.OpenAccounts();
         // As if the disk were full.
         Execute(accounts, "BEGIN IMMEDIATE");
         var changes = 0;
         anna.Me!.AddAttrCallback(PlayerAttr.jewelPlanNo, _ => changes++);
-        anna.Rpc(ClientRpc.jewel, 1, "selectJewelPlanIndex", 0);
+        anna.Rpc(ClientRpc.jewel, 1, "selectJewelPlanIndex", 1);
         _game.Until(() => anna.Heard.Contains("1 True"));
         Assert.Equal(1, changes);
     }

@@ -53,7 +53,7 @@ public sealed class JewelTests : IDisposable
         Ask("changeJewelPlanName", 1, "Soda");
         _game.Restart();
         var gina = _game.Enter("gina");
-        Assert.Equal(["1,RaspberrySharp3,0", "1,LimeFresh3,4"], Enumerable.Range(0, gina.Me!.GetRecordRows("jewel_plan_rec")).Select(row => $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_rec, row)}"));
+        Assert.Equal(["1,RaspberrySharp3,0", "1,LimeFresh3,4"], Enumerable.Range(0, gina.Me!.GetRecordRows(PlayerRec.jewel_plan_rec)).Select(row => $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_rec, row)}"));
         Assert.Equal("1,Soda", $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_name_rec, 0)}");
     }
 
