@@ -16,17 +16,17 @@ public sealed class AdventureTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static int Value(TestPlayer player) => (int)player.Me!.QueryAttr("adventureValue");
+    static int Value(TestPlayer player) => (int)player.Me!.QueryAttr(PlayerAttr.adventureValue);
 
     static long Has(TestPlayer player, CapitalType type) => (long)player.Me!.QueryAttr($"capital{(int)type}");
 
-    static int Task(TestPlayer player, int row, int column) => (int)player.Me!.QueryRecordGridValue("task_rec", row, column);
+    static int Task(TestPlayer player, int row, int column) => (int)player.Me!.QueryRecordGridValue(PlayerRec.task_rec, row, column);
 
     /// <summary>The days on which the tasks of a kind were given.</summary>
     static string DaysOf(TestPlayer player, int refresh) => string.Join(" ",
-        from row in Enumerable.Range(0, player.Me!.GetRecordRows("task_rec"))
+        from row in Enumerable.Range(0, player.Me!.GetRecordRows(PlayerRec.task_rec))
         where Task(player, row, Refresh) == refresh
-        select DateTime.FromOADate((double)player.Me.QueryRecordGridValue("task_rec", row, 2)).Day);
+        select DateTime.FromOADate((double)player.Me.QueryRecordGridValue(PlayerRec.task_rec, row, 2)).Day);
 
     TestPlayer EnterAgain(string uid)
     {
@@ -171,7 +171,7 @@ public sealed class AdventureTests : IDisposable
         Assert.Equal([done, "False,StoreTooExpensive"], [Ask(anna, "buyNextLevelValue"), Ask(anna, "buyNextLevelValue")]);
         Assert.Equal((25, 5), (Value(anna), Has(anna, CapitalType.nobind)));
         anna = EnterAgain("anna");
-        Assert.Equal((25, true), (Value(anna), (bool)anna.Me!.QueryAttr("adventureVip")));
+        Assert.Equal((25, true), (Value(anna), (bool)anna.Me!.QueryAttr(PlayerAttr.adventureVip)));
         Assert.Equal(done, Ask(anna, "getFreeReward", 2));
     }
 
@@ -181,14 +181,14 @@ public sealed class AdventureTests : IDisposable
         var anna = EnterWith("anna", ("Attributes.adventureValue", "12"));
         Ask(anna, "getFreeReward", 0);
         _game.Date = new(2026, 7, 1, 6, 0, 0);
-        _game.Until(() => (Value(anna), (int)anna.Me!.QueryAttr("adventureSeason")) == (0, 1));
+        _game.Until(() => (Value(anna), (int)anna.Me!.QueryAttr(PlayerAttr.adventureSeason)) == (0, 1));
         anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list")));
         // Only what was won and not taken.
         var letter = anna.Heard.Find(static line => line.StartsWith("letter list"))!;
         Assert.Contains("JewelTicket", letter);
         Assert.DoesNotContain("Gold", letter);
-        Assert.Equal(0, anna.Me!.GetRecordRows("adventure_free_reward_rec"));
+        Assert.Equal(0, anna.Me!.GetRecordRows(PlayerRec.adventure_free_reward_rec));
         Assert.Equal("False,AdventureLockRewardTip", Ask(anna, "getFreeReward", 1));
     }
 
@@ -197,7 +197,7 @@ public sealed class AdventureTests : IDisposable
     {
         var anna = EnterWith("anna", ("Attributes.adventureVip", "true"));
         _game.Date = new(2026, 7, 1, 6, 0, 0);
-        _game.Until(() => (int)anna.Me!.QueryAttr("adventureSeason") == 1);
+        _game.Until(() => (int)anna.Me!.QueryAttr(PlayerAttr.adventureSeason) == 1);
         anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list") && line.Contains("Gems")));
     }

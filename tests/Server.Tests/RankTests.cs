@@ -12,7 +12,7 @@ public sealed class RankTests : IDisposable
 
     static int Number(TestPlayer player, string attribute) => (int)player.Me!.QueryAttr(attribute);
 
-    static (int Season, int Level, int Score) Rank(TestPlayer player) => (Number(player, "rankSeason"), Number(player, "rankLevel"), Number(player, "rankScore"));
+    static (int Season, int Level, int Score) Rank(TestPlayer player) => (Number(player, PlayerAttr.rankSeason), Number(player, PlayerAttr.rankLevel), Number(player, PlayerAttr.rankScore));
 
     /// <summary>Lets somebody who is away have won that much before.</summary>
     void GiveScore(string uid, int score, int level)
@@ -63,7 +63,7 @@ public sealed class RankTests : IDisposable
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("battleReward")));
         var reward = anna.Heard.Find(static line => line.StartsWith("battleReward"))!.Split(',');
         Assert.Equal(["30", "0", "30"], reward[7..10]);
-        _game.Until(() => Number(anna, "rankScore") == 30);
+        _game.Until(() => Number(anna, PlayerAttr.rankScore) == 30);
         Assert.Equal((Summer, 0, 0), Rank(ben));
         Assert.Contains("anna 0 30", ListBest(Summer));
 
@@ -71,7 +71,7 @@ public sealed class RankTests : IDisposable
         _game.Players.Clear();
         anna = _game.Enter("anna");
         Assert.Equal((Summer, 0, 30), Rank(anna));
-        Assert.Equal((30, 30), (Number(anna, "rankMaxScore"), (int)anna.Me!.QueryRecordGridValue("player_rank_rec", 0, 3)));
+        Assert.Equal((30, 30), (Number(anna, PlayerAttr.rankMaxScore), (int)anna.Me!.QueryRecordGridValue(PlayerRec.player_rank_rec, 0, 3)));
     }
 
     [Fact]
@@ -81,11 +81,11 @@ public sealed class RankTests : IDisposable
         Assert.Equal([false, false], new[] { 1, -1 }.Select(prize => Take(anna, prize)));
 
         Assert.True(Take(anna, 0));
-        _game.Until(() => (long)anna.Me!.QueryAttr("capital0") == 100);
+        _game.Until(() => (long)anna.Me!.QueryAttr(CapitalName.gold) == 100);
         // As if the answer had been lost.
         Assert.True(Take(anna, 0));
         Assert.Single(anna.Heard, static line => line.StartsWith("ObtainItemNoyice"));
-        Assert.Equal(100, (long)anna.Me!.QueryAttr("capital0"));
+        Assert.Equal(100, (long)anna.Me!.QueryAttr(CapitalName.gold));
     }
 
     [Theory]
@@ -101,8 +101,8 @@ public sealed class RankTests : IDisposable
         _game.Date = new(2026, 9, 1, 0, 0, 1);
         anna ??= _game.Enter("anna");
         _game.Until(() => Rank(anna) == (Autumn, 6, 1000));
-        Assert.Equal("1,1240,8", $"{anna.Me!.QueryRecordRowValues("player_rank_history", 0)}");
-        Assert.Equal(0, anna.Me.GetRecordRows("rank_score_reward_rec"));
+        Assert.Equal("1,1240,8", $"{anna.Me!.QueryRecordRowValues(PlayerRec.player_rank_history, 0)}");
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.rank_score_reward_rec));
         Assert.Contains("SeasonPrizeTitle", Letters(anna));
 
         Assert.Empty(ListBest(Summer));

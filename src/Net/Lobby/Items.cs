@@ -1,6 +1,6 @@
 namespace Skarn.Net;
 
-/// <summary>The currencies. The player has N of them in the attribute "capital" followed by the number.</summary>
+/// <summary>The currencies. <see cref="CapitalName"/> says in which attributes the player has them.</summary>
 public enum CapitalType
 {
     gold = 0,

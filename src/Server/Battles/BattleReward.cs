@@ -22,7 +22,7 @@ static class BattleReward
     /// </summary>
     public static VarList Give(Account account, int hero, int seconds, Deeds? deeds, int rankChange, BattleKind kind, int day)
     {
-        var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
+        var (level, experience, upgrade) = (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.upgradeExp));
         var rank = deeds?.Item.rank ?? 0;
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
         account.AddExperience(gained);
@@ -48,12 +48,12 @@ static class BattleReward
         reward.Add(experience);
         reward.Add(level);
         reward.Add(upgrade);
-        reward.Add(account.GetInt(Account.Experience));
-        reward.Add(account.GetInt(Account.Level));
-        reward.Add(account.GetInt(Account.UpgradeExperience));
+        reward.Add(account.GetInt(PlayerAttr.exp));
+        reward.Add(account.GetInt(PlayerAttr.level));
+        reward.Add(account.GetInt(PlayerAttr.upgradeExp));
         reward.Add(rankChange);
-        reward.Add(account.GetInt(Account.RankLevel));
-        reward.Add(account.GetInt(Account.RankScore));
+        reward.Add(account.GetInt(PlayerAttr.rankLevel));
+        reward.Add(account.GetInt(PlayerAttr.rankScore));
         // Clients show this one by itself, and find the rest in the notice.
         reward.Add(sweets > 0 ? Adventure.Sweet : gold > 0 ? Gold : "");
         reward.Add(sweets > 0 ? sweets : gold);

@@ -61,7 +61,7 @@ sealed class Letters
     /// <summary>Asks a player for something that he may have. False when he wants to hear of no wishes, or nothing of who asks.</summary>
     public bool Wish(Account from, Account other, string item, int amount, string words)
     {
-        if ((bool)other.QueryAttr(Account.RefusesWishes) || _lobby.Sociality.IsBlocked(other.Uid, from.Uid)) return false;
+        if ((bool)other.QueryAttr(PlayerAttr.dontBeRequestGift) || _lobby.Sociality.IsBlocked(other.Uid, from.Uid)) return false;
         if (amount < 1 || !Item.All.ContainsKey(item)) return false;
         BringFrom(from, other, LetterType.Request, words, (item, amount));
         return true;
@@ -70,7 +70,7 @@ sealed class Letters
     void BringFrom(Account from, Account other, LetterType type, string words, params IEnumerable<(string Item, int Amount)> gifts)
     {
         var content = ChatLine.Clean(words[..Math.Min(words.Length, LongestWords)]);
-        Bring(other, new(0, _lobby.LocalTime, from.Uid, from.GetText(Account.Name), type, "", content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
+        Bring(other, new(0, _lobby.LocalTime, from.Uid, from.GetText(PlayerAttr.name), type, "", content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
     }
 
     void Bring(Account account, Letter letter)

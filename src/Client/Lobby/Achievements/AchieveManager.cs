@@ -1,10 +1,10 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>Follows how far the player is, as long as he is at home. A reconnect brings a new object for him, which is followed from then on.</summary>
 public static class AchieveManager
 {
-    const string Record = "player_achievement_rec";
-
     static AchieveData[] m_Followed = [];
     static NetManager? m_Net;
     static QxObject? m_Player;
@@ -16,7 +16,7 @@ public static class AchieveManager
 
     public static AchieveData[] achieves => AchieveDatabase.current.allAchieves;
 
-    public static bool IsComplete(int achievementId) => UtilFunc.testRecordFlag(Record, achievementId);
+    public static bool IsComplete(int achievementId) => UtilFunc.testRecordFlag(PlayerRec.player_achievement_rec, achievementId);
 
     public static void Start()
     {
@@ -47,7 +47,7 @@ public static class AchieveManager
     {
         if (m_Net!.netMainPlayer is not { } player) return;
         m_Player = player;
-        player.AddRecordCallback(Record, OnAchievementRecChanged);
+        player.AddRecordCallback(PlayerRec.player_achievement_rec, OnAchievementRecChanged);
         m_Followed = achieves;
         foreach (var achieve in m_Followed) achieve.BindData(player, IsComplete(achieve.id));
     }
@@ -56,7 +56,7 @@ public static class AchieveManager
     {
         foreach (var achieve in m_Followed) achieve.UnBindData();
         m_Followed = [];
-        m_Player?.RemoveRecordCallback(Record, OnAchievementRecChanged);
+        m_Player?.RemoveRecordCallback(PlayerRec.player_achievement_rec, OnAchievementRecChanged);
         m_Player = null;
     }
 

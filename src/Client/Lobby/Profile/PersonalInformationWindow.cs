@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The player's own profile: who he is to others, and what he has fought.</summary>
@@ -23,7 +25,8 @@ public sealed class PersonalInformationWindow : Window
     public Label titleText = null!;
     public TitleShowUI titleUI = null!;
 
-    public PersonalInformationWindow() => m_Player = new(RefreshAttr, "iconIndex", "name", "level", "signature", "bePraisedTimes", "displayTitle");
+    public PersonalInformationWindow() => m_Player = new(
+        RefreshAttr, PlayerAttr.iconIndex, PlayerAttr.name, PlayerAttr.level, PlayerAttr.signature, PlayerAttr.bePraisedTimes, PlayerAttr.displayTitle);
 
     protected override void OnInit()
     {
@@ -54,13 +57,13 @@ public sealed class PersonalInformationWindow : Window
 
     void RefreshAttr(QxObject player)
     {
-        PlayerIcon.AttrToIcon(player.QueryAttr("iconIndex"));
-        NameText.text = TextManager.WithoutTags((string)player.QueryAttr("name"));
-        LevelText.AttrToText(player.QueryAttr("level"));
-        titleText.text = TitleDatabase.GetTitleName((int)player.QueryAttr("displayTitle")) is { Length: > 0 } title ? title : TextManager.GetText("NoDisplayTitle");
-        praiseText?.text = TextManager.GetText("bePraisedCount", (int)player.QueryAttr("bePraisedTimes"));
+        PlayerIcon.AttrToIcon(player.QueryAttr(PlayerAttr.iconIndex));
+        NameText.text = TextManager.WithoutTags((string)player.QueryAttr(PlayerAttr.name));
+        LevelText.AttrToText(player.QueryAttr(PlayerAttr.level));
+        titleText.text = TitleDatabase.GetTitleName((int)player.QueryAttr(PlayerAttr.displayTitle)) is { Length: > 0 } title ? title : TextManager.GetText("NoDisplayTitle");
+        praiseText?.text = TextManager.GetText("bePraisedCount", (int)player.QueryAttr(PlayerAttr.bePraisedTimes));
         // Only a new one: the player may be writing while something else changes.
-        if ((string)player.QueryAttr("signature") is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);
+        if ((string)player.QueryAttr(PlayerAttr.signature) is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);
     }
 
     void ChangeSignature(string text)
@@ -75,7 +78,7 @@ public sealed class PersonalInformationWindow : Window
             DescInput!.SetSilently(curSignature);
             return;
         }
-        NetManager.Instance.netMainPlayer?.AddAttrCallback("signature", OnChangesignature);
+        NetManager.Instance.netMainPlayer?.AddAttrCallback(PlayerAttr.signature, OnChangesignature);
         NetManager.Instance.ChangeSignature(text);
     }
 
@@ -83,7 +86,7 @@ public sealed class PersonalInformationWindow : Window
     static void OnChangesignature(AttrCallbackPara para)
     {
         PopInfoWindow.ShowInfo(TextManager.GetText("changeSignatureSuccess"));
-        NetManager.Instance.netMainPlayer?.RemoveAttrCallback("signature", OnChangesignature);
+        NetManager.Instance.netMainPlayer?.RemoveAttrCallback(PlayerAttr.signature, OnChangesignature);
     }
 
     // ---- the account

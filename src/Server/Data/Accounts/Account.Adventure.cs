@@ -3,29 +3,24 @@ namespace Skarn.Server;
 /// <summary>How far the player has come in the season's adventure.</summary>
 public sealed partial class Account
 {
-    public const string AdventureValue = "adventureValue", HasGoldenRow = "adventureVip";
-
-    /// <summary>Flags of the levels whose prize is taken.</summary>
-    public const string FreePrizes = "adventure_free_reward_rec", GoldenPrizes = "adventure_vip_reward_rec";
-
-    const string AdventureSeason = "adventureSeason", DayAdventureValue = "adventureDayValue";
+    const string DayAdventureValue = "adventureDayValue";
 
     static Attribute[] AdventureAttributes =>
     [
-        new(AdventureSeason,   0,     Stored: true),
-        new(HasGoldenRow,      false, Stored: true),
-        new(AdventureValue,    0,     Stored: true),
+        new(PlayerAttr.adventureSeason, 0,     Stored: true),
+        new(PlayerAttr.adventureVip,    false, Stored: true),
+        new(PlayerAttr.adventureValue,  0,     Stored: true),
         // What battles have brought on the day that the tasks are for.
-        new(DayAdventureValue, 0,     Stored: true),
+        new(DayAdventureValue,          0,     Stored: true),
     ];
 
     static Record[] AdventureRecords =>
     [
-        new(FreePrizes,   [VarType.Int64], Stored: true),
-        new(GoldenPrizes, [VarType.Int64], Stored: true),
+        new(PlayerRec.adventure_free_reward_rec, [VarType.Int64], Stored: true),
+        new(PlayerRec.adventure_vip_reward_rec,  [VarType.Int64], Stored: true),
     ];
 
-    public void AddAdventureValue(long amount) => SetAttr(AdventureValue, (int)Math.Min(GetInt(AdventureValue) + amount, int.MaxValue));
+    public void AddAdventureValue(long amount) => SetAttr(PlayerAttr.adventureValue, (int)Math.Min(GetInt(PlayerAttr.adventureValue) + amount, int.MaxValue));
 
     /// <summary>Counts what a battle brings against what a day may bring, and says how much of it is left.</summary>
     int CountAdventureValue(int gained)
@@ -45,23 +40,23 @@ public sealed partial class Account
     /// <summary>The prize of a level that the player has won and not taken; none for all others.</summary>
     Adventure.Prize? FindWaitingPrize(int level, bool isGolden)
     {
-        if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(AdventureValue) < Adventure.Levels[level].AdventureValue) return null;
-        if (isGolden && !(bool)QueryAttr(HasGoldenRow)) return null;
-        return HasFlag(isGolden ? GoldenPrizes : FreePrizes, level) ? null : prize;
+        if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(PlayerAttr.adventureValue) < Adventure.Levels[level].AdventureValue) return null;
+        if (isGolden && !(bool)QueryAttr(PlayerAttr.adventureVip)) return null;
+        return HasFlag(isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec, level) ? null : prize;
     }
 
     public void TakeLevelPrize(int level, bool isGolden, VarList notice)
     {
         if (FindWaitingPrize(level, isGolden) is not { } prize) return;
-        AddFlag(isGolden ? GoldenPrizes : FreePrizes, level);
+        AddFlag(isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec, level);
         Ledger.Give(this, prize.ItemId, prize.Amount, notice);
     }
 
     /// <summary>Ends the adventure in which the player was last, and says what he has won in it but not taken. Who has not even begun has won nothing.</summary>
     List<(string Item, int Amount)> EnterAdventure(int season)
     {
-        if (GetInt(AdventureSeason) == season) return [];
-        List<(string, int)> prizes = GetInt(AdventureValue) == 0 && !(bool)QueryAttr(HasGoldenRow) ? [] :
+        if (GetInt(PlayerAttr.adventureSeason) == season) return [];
+        List<(string, int)> prizes = GetInt(PlayerAttr.adventureValue) == 0 && !(bool)QueryAttr(PlayerAttr.adventureVip) ? [] :
         [
             .. from level in Enumerable.Range(0, Adventure.Levels.Count)
                from isGolden in (bool[])[false, true]
@@ -70,11 +65,11 @@ public sealed partial class Account
                group prize.Amount by prize.ItemId into item
                select (item.Key, item.Sum()),
         ];
-        foreach (var record in (string[])[FreePrizes, GoldenPrizes])
+        foreach (var record in (string[])[PlayerRec.adventure_free_reward_rec, PlayerRec.adventure_vip_reward_rec])
             if (GetRecordRows(record) > 0) ClearRecord(record);
-        SetAttr(AdventureValue, 0);
-        SetAttr(HasGoldenRow, false);
-        SetAttr(AdventureSeason, season);
+        SetAttr(PlayerAttr.adventureValue, 0);
+        SetAttr(PlayerAttr.adventureVip, false);
+        SetAttr(PlayerAttr.adventureSeason, season);
         return prizes;
     }
 }

@@ -3,16 +3,14 @@ namespace Skarn.Server;
 /// <summary>Where the law asks for it: whether the player has said who he is, and how long he has played.</summary>
 public sealed partial class Account
 {
-    public const string AgeLimit = "antiIndulgence";
-
     const string Child = "isChild", PlayedMinutes = "playedMinutes", LastPlayedDay = "playedDay";
 
     static Attribute[] AgeAttributes =>
     [
-        new(AgeLimit,      (byte)Server.AgeLimit.None, Stored: true),
-        new(Child,         false, Stored: true),
-        new(PlayedMinutes, 0, Stored: true),
-        new(LastPlayedDay, 0, Stored: true),
+        new(PlayerAttr.antiIndulgence, (byte)AgeLimit.None, Stored: true),
+        new(Child,                     false, Stored: true),
+        new(PlayedMinutes,             0, Stored: true),
+        new(LastPlayedDay,             0, Stored: true),
     ];
 
     public bool IsChild
