@@ -82,7 +82,10 @@ public sealed class AdventureTests : IDisposable
     {
         var anna = EnterWith("anna", ("Records.task_rec", $"[[{PlayTwoBattles}, -1, 46000, 1, {Day}, {Accepted}, 1, 2, false, 0, 0, 0]]"));
         // Three for the victory, none for half a minute, four for the task.
-        Assert.Equal(["AdventureSweet", "7", "AdventureSweet", "7"], Win(anna, "anna", 31)[10..14]);
+        var reward = Win(anna, "anna", 31);
+        Assert.Equal(["AdventureSweet", "7"], reward[10..12]);
+        // The result shows all of this. What is noted beside it is only counted there.
+        Assert.Equal(["Gold", "40", $"{(int)VisualType.none}", ""], reward[12..]);
         _game.Until(() => Value(anna) == 7);
         Assert.Equal((Finished, 2), (Task(anna, 0, State), Task(anna, 0, Progress)));
 

@@ -182,7 +182,7 @@ public sealed class StoreTests : IDisposable
         var result = new BattleResult { battleType = "Vantri" };
         result.AddItem(new() { uid = "gina", name = "gina", hero = 2, skin = 1, score = 1 });
         _gina.Net.Sender.frameResult(result.ToJson());
-        _game.Until(() => _gina.Heard.Exists(static heard => heard.StartsWith("battleReward") && heard.EndsWith("Gold,30,7,,2-1,20,4,")));
+        _game.Until(() => _gina.Heard.Exists(static heard => heard.StartsWith("battleReward") && heard.EndsWith(",Gold,30")));
         Assert.Equal(20, Hero(2, PlayerHeroRecColumn.exp));
     }
 

@@ -29,7 +29,8 @@ static class BattleReward
         var gold = account.CountBattleGold(seconds / SecondsForGold + ForRank(BestRankGold, rank), day);
         // Who goes early can lose, but not win.
         rankChange = account.ChangeRankScore(seconds < SecondsForExtra ? Math.Min(rankChange, 0) : rankChange, kind.Name, day);
-        var notice = new VarList();
+        // What clients show among the battle's results is not shown once more.
+        VarList notice = new(), shown = new();
         var sweets = 0;
         if (deeds != null && seconds >= SecondsForExtra)
         {
@@ -37,11 +38,12 @@ static class BattleReward
             {
                 var amount = awards.Sum(static award => award.Amount);
                 if (awards.Key == Adventure.Sweet) sweets = amount;
-                Ledger.Give(account, awards.Key, amount, notice);
+                Ledger.Give(account, awards.Key, amount, awards.Key == Adventure.Sweet ? shown : notice);
             }
         }
-        Ledger.Give(account, Gold, gold, notice);
-        Ledger.GiveHeroExperience(account, hero, gained, notice);
+        Ledger.Give(account, Gold, gold, shown);
+        Ledger.GiveHeroExperience(account, hero, gained, shown);
+        if (sweets > 0 && gold > 0) Ledger.Add(notice, Gold, gold, VisualType.none);
 
         var reward = new VarList();
         reward.Add(gained);
@@ -54,7 +56,7 @@ static class BattleReward
         reward.Add(rankChange);
         reward.Add(account.GetInt(PlayerAttr.rankLevel));
         reward.Add(account.GetInt(PlayerAttr.rankScore));
-        // Clients show this one by itself, and find the rest in the notice.
+        // Clients find this one by itself, and the gold beside sweets in the notice.
         reward.Add(sweets > 0 ? Adventure.Sweet : gold > 0 ? Gold : "");
         reward.Add(sweets > 0 ? sweets : gold);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));

@@ -107,7 +107,7 @@ static class Ledger
         Add(notice, $"{hero}-1", amount, VisualType.heroExp, source);
     }
 
-    static void Add(VarList notice, string id, int amount, VisualType type, string source)
+    public static void Add(VarList notice, string id, int amount, VisualType type, string source = "")
     {
         notice.Add(id);
         notice.Add(amount);

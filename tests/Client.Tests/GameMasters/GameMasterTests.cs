@@ -94,7 +94,7 @@ public sealed class GameMasterTests : IDisposable
         Window.dataBars.currentPageIndex = 2;
         Window.refreshTable.Click();
 
-        _lobby.UntilHeard("GMInput player,record,show,player_hero_rec");
+        _lobby.UntilHeard("GMInput player,record,show,player_hero_rec,");
         Assert.Equal(["GMInput battle,setPlayerProperty,6,200"], _lobby.Heard.Where(static heard => heard.StartsWith("GMInput battle")));
 
         static void Choose(string value) =>

@@ -1,4 +1,5 @@
 using Skarn.Net;
+using Skarn.Platform;
 
 namespace Skarn.Client.Tests;
 
@@ -65,6 +66,23 @@ public sealed class AchievementTests : IDisposable
         _client.Step();
         Assert.Equal((1, false, 0), (completed, IsMarked, Rows.Length));
         Assert.Equal(2, AchieveDatabase.current.GetCurAchievementValue());
+    }
+
+    [Fact]
+    public void After_the_training_ground_the_home_knows_what_is_reached()
+    {
+        TestLobby.Player.SetAttr(PlayerAttr.level, 12);
+        _client.AddBundle("scenes/trainscenemochi", ("TrainSceneMochi", nameof(Template), """<Scene><Node><Director /><TrainScene /></Node></Scene>"""));
+        var home = WindowDatabase.GetWindow<MainWindow>()!;
+        WindowDatabase.CloseAllScreen();
+        TrainSceneManager.current.EnterTrainScene("TrainSceneMochi");
+        _client.StepUntil(static () => SceneLoadManager.IsDone);
+        // A scene without tasks does not end by itself.
+        SceneLoadManager.LoadScene("Lobby");
+        _client.StepUntil(() => home.IsShow);
+        Assert.True(IsMarked);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 20);
+        Assert.Equal(3, AchieveDatabase.current.GetCurAchievementValue());
     }
 
     [Fact]

@@ -155,6 +155,16 @@ public sealed class GuideTests : IDisposable
         var skip = WindowDatabase.GetWindow<TrainSkipWindow>()!.skipButton.Node;
         Assert.Equal((1, false), (taps, skip.Active));
 
+        // On the training ground the guide waits as well, but nothing else leads out.
+        TrainSkipWindow.ShowSkip(static () => { });
+        _client.Step();
+        Assert.True(skip.Active);
+        TrainSkipWindow.CloseSkip();
+        _client.StepUntil(static () => TrainSkipWindow.IsShown);
+        skip = WindowDatabase.GetWindow<TrainSkipWindow>()!.skipButton.Node;
+        _client.Step();
+        Assert.False(skip.Active);
+
         cover.Close();
         _client.Step(0.1f);
         Assert.Equal((true, false), (skip.Active, TrainMaskWindow.IsResting));

@@ -2,7 +2,10 @@ using Skarn.Net;
 
 namespace Skarn.Client;
 
-/// <summary>Follows how far the player is, as long as he is at home. A reconnect brings a new object for him, which is followed from then on.</summary>
+/// <summary>
+/// Follows how far the player is, as long as he is at home. A reconnect brings a new object for him, and the lobby's scene a new table. Both are
+/// followed from then on.
+/// </summary>
 public static class AchieveManager
 {
     static AchieveData[] m_Followed = [];
@@ -24,19 +27,25 @@ public static class AchieveManager
         if (!NetManager.HasInstance()) return;
         m_Net = NetManager.Instance;
         m_Net.onNetStatusChanged += OnNetStatusChanged;
+        AchieveDatabase.onLoaded += BindAnew;
         BindAchieves();
     }
 
     public static void Destroy()
     {
         m_Net?.onNetStatusChanged -= OnNetStatusChanged;
+        AchieveDatabase.onLoaded -= BindAnew;
         m_Net = null;
         UnBindAchieves();
     }
 
     static void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
-        if (newStatus != NetStatus.ingame || m_Net!.netMainPlayer == m_Player) return;
+        if (newStatus == NetStatus.ingame && m_Net!.netMainPlayer != m_Player) BindAnew();
+    }
+
+    static void BindAnew()
+    {
         UnBindAchieves();
         BindAchieves();
         // An answer may have been lost with the connection.

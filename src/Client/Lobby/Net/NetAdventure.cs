@@ -66,7 +66,9 @@ public sealed class NetAdventure
 
     int GetState(string record, int level)
     {
-        if (AdventureDatabase.current?.GetLevelItem(level) is not { } item || adventureValue < item.adventureValue || Player == null) return RewardStateLock;
+        if (AdventureDatabase.current?.GetLevelItem(level) is not { } item || adventureValue < item.adventureValue || Player is not { } player) return RewardStateLock;
+        // Rows of taken prizes come one after the other: a level beyond the next one has to wait.
+        if (player.GetRecordRows(record) < level / 64) return RewardStateLock;
         return UtilFunc.testRecordFlag(record, level) ? RewardStateHasGet : RewardStateCanGet;
     }
 

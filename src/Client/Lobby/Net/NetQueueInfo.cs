@@ -25,6 +25,9 @@ public sealed class NetQueueInfo
     public event Action? onReadyChanged;
     public event Action? onSelfReadyChanged;
 
+    /// <summary>When each kind of battle is open. Nobody tells it yet: all are, always.</summary>
+    public readonly Dictionary<BattleType, List<OpenTime>> battleOpenDic = [];
+
     // ---- what the server says
 
     static QxObject? Player => NetManager.Instance.netMainPlayer;

@@ -26,7 +26,11 @@ public sealed class ChangeNameWindow : Window
     {
         inputField.submit = sureBut;
         inputField.onChanged += name => CheckName(name);
-        randomNameBut?.onClick += () => inputField.text = "";
+        randomNameBut?.onClick += () =>
+        {
+            inputField.text = "";
+            inputField.Activate();
+        };
         sureBut.onClick += OnChangeName;
         cancelBut.onClick += Close;
     }

@@ -33,7 +33,7 @@ public sealed class PersonalInformationWindow : Window
         changeIconBtn.onClick += OpenChangeIconWindow;
         ChangeNameButton.onClick += static () => ChangeNameManager.current?.ShowWindow();
         titleBtn.onClick += titleUI.Show;
-        DescInput?.onEndEdit += ChangeSignature;
+        DescInput?.onEndEdit += text => ChangeSignature(text);
         authenticateBtn.onClick += OnBtnAccountManageBtnClicked;
         m_WindowData.BindDataToGameObject(Node);
     }
@@ -66,7 +66,8 @@ public sealed class PersonalInformationWindow : Window
         if ((string)player.QueryAttr(PlayerAttr.signature) is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);
     }
 
-    void ChangeSignature(string text)
+    /// <summary>False for what others should not read.</summary>
+    bool ChangeSignature(string text)
     {
         var problem = text == "" ? "signatureIsNull"
             : PlayerName.IsSignatureTooLong(text) ? "signatureIsTooLong"
@@ -76,10 +77,17 @@ public sealed class PersonalInformationWindow : Window
         {
             PopInfoWindow.ShowInfo(TextManager.GetText(problem));
             DescInput!.SetSilently(curSignature);
-            return;
+            return false;
         }
         NetManager.Instance.netMainPlayer?.AddAttrCallback(PlayerAttr.signature, OnChangesignature);
         NetManager.Instance.ChangeSignature(text);
+        return true;
+    }
+
+    /// <summary>For a button of the template.</summary>
+    public void SaveDesc()
+    {
+        if (DescInput && ChangeSignature(DescInput.text)) PopInfoWindow.ShowInfo(TextManager.GetText("SaveSignature"));
     }
 
     /// <summary>It may come when the window is closed already.</summary>

@@ -49,7 +49,13 @@ public sealed class UpdateData : BindableDataProvider
         _ => "",
     };
 
-    public override bool GetBool(string key) => key == "IsAsking" && window;
+    public override bool GetBool(string key) => key switch
+    {
+        "IsAsking" => window,
+        // The texts of other languages are yet to come.
+        "ReadsChinese" => Language.currentLanguage.StartsWith("Chinese", StringComparison.Ordinal),
+        _ => false,
+    };
 
     public override int GetInt(string key) => key switch
     {
