@@ -129,6 +129,7 @@ public sealed class GameLoop
         {
             StartUp.Run();
             ClearScene();
+            View.ForgetLight();
             Guard(enter, static enter => enter());
         }
     }
