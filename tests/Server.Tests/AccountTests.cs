@@ -15,7 +15,7 @@ public sealed class AccountTests : IDisposable
         command.ExecuteNonQuery();
     }
 
-    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr("capital0");
+    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr(CapitalName.gold);
 
     [Fact]
     public void Nobody_hears_of_what_is_not_stored()
@@ -80,7 +80,7 @@ public sealed class AccountTests : IDisposable
         var ben = _game.Enter("ben");
         ben.Rpc(ClientRpc.pubInfo, 1, (byte)0, (byte)0, "anna", "ben");
         _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("1 True,[[\"ben\"")));
-        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr("rankSeason")}")).GetProperty("items");
+        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr(PlayerAttr.rankSeason)}")).GetProperty("items");
         Assert.NotEqual(0, best.GetArrayLength());
     }
 
@@ -124,7 +124,7 @@ public sealed class AccountTests : IDisposable
     {
         var account = new Account("anna", []);
         account.AddExperience(gained);
-        Assert.Equal((level, left, talentPoints), (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.TalentPoints)));
+        Assert.Equal((level, left, talentPoints), (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.remainTalentPoint)));
     }
 
     [Fact]

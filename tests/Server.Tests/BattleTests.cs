@@ -25,8 +25,8 @@ public sealed class BattleTests : IDisposable
         var anna = _game.Enter("anna", type);
         var ben = _game.Enter("ben", type);
         Assert.Equal(["new player"], anna.Heard);
-        Assert.Equal("anna", (string)anna.Me!.QueryAttr("name"));
-        Assert.Equal(0, anna.Me.GetRecordRows("player_guide_rec"));
+        Assert.Equal("anna", (string)anna.Me!.QueryAttr(PlayerAttr.name));
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.player_guide_rec));
 
         anna.Rpc(ClientRpc.queue, 5, "query");
         _game.Until(() => anna.Heard.Count == 2);
@@ -39,9 +39,9 @@ public sealed class BattleTests : IDisposable
         _game.Advance(10_000);
         _game.Until(() => anna.State == BattleState.selectHero && ben.State == BattleState.selectHero);
         Assert.Equal(QueueState.none, anna.QueueState);
-        Assert.Equal(7, (int)anna.Room!.QueryAttr("resVersion"));
-        Assert.Equal(2, anna.Room.GetRecordRows("battle_rec"));
-        Assert.Equal(["ai_0_2", "ai_1_3"], anna.Room.QueryRecordColValues("battle_ai_rec", (int)BattleRecColumn.uid)!.Select(uid => (string)uid));
+        Assert.Equal(7, (int)anna.Room!.QueryAttr(RoomAttr.resVersion));
+        Assert.Equal(2, anna.Room.GetRecordRows(RoomRec.battle_rec));
+        Assert.Equal(["ai_0_2", "ai_1_3"], anna.Room.QueryRecordColValues(RoomRec.battle_ai_rec, (int)BattleRecColumn.uid)!.Select(uid => (string)uid));
 
         anna.Net.Sender.selectHero(3);
         anna.Net.Sender.selectReady(true);
@@ -77,10 +77,10 @@ public sealed class BattleTests : IDisposable
         anna.Net.Sender.frameResult(result);
         ben.Net.Sender.frameResult(result);
         _game.Until(() => anna.State == BattleState.waitStop);
-        Assert.Equal(result, (string)anna.Room.QueryAttr("battleResult"));
-        _game.Until(() => anna.Me.GetRecordRows("battle_history_rec") == 1);
-        Assert.True((bool)anna.Me.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.isMvp));
-        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_battle_count_rec", anna.Me.FindRecordRow("player_battle_count_rec", 0, "Vantri"), 1));
+        Assert.Equal(result, (string)anna.Room.QueryAttr(RoomAttr.battleResult));
+        _game.Until(() => anna.Me.GetRecordRows(PlayerRec.battle_history_rec) == 1);
+        Assert.True((bool)anna.Me.QueryRecordGridValue(PlayerRec.battle_history_rec, 0, (int)PlayerBattleHistoryRecColumn.isMvp));
+        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue(PlayerRec.player_battle_count_rec, anna.Me.FindRecordRow(PlayerRec.player_battle_count_rec, 0, "Vantri"), 1));
 
         anna.Net.Sender.leaveBattle();
         _game.Until(() => anna.Room == null);
@@ -110,7 +110,7 @@ public sealed class BattleTests : IDisposable
         game.Until(() => anna.Heard.Contains("disconnected"));
         anna = game.Enter("anna");
         game.Until(() => anna.Room != null);
-        Assert.Equal(game.Kind.SelectHeroTime - 12, (int)anna.Room!.QueryAttr("selectHeroTime"));
+        Assert.Equal(game.Kind.SelectHeroTime - 12, (int)anna.Room!.QueryAttr(RoomAttr.selectHeroTime));
     }
 
     [Fact]
@@ -173,8 +173,8 @@ public sealed class BattleTests : IDisposable
 
         gina.Operate((byte)SimOperationType.GMCommand, 0, 0, 0, 0);
         _game.PlayUntil(() => gina.OperationsOf(0) == 1);
-        gina.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_guide_rec");
-        _game.Until(() => gina.Me!.GetRecordRows("player_guide_rec") == 0);
+        gina.Custom(ClientCustom.GMInput, "player", "record", "clear", PlayerRec.player_guide_rec);
+        _game.Until(() => gina.Me!.GetRecordRows(PlayerRec.player_guide_rec) == 0);
     }
 
     [Fact]
@@ -194,9 +194,9 @@ public sealed class BattleTests : IDisposable
         carl.Net.Sender.frameResult(honest);
         _game.PlayToEnd(anna);
 
-        Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
-        _game.Until(() => ben.Me!.GetRecordRows("battle_history_rec") == 1);
-        Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.rank));
+        Assert.Equal(honest, (string)anna.Room!.QueryAttr(RoomAttr.battleResult));
+        _game.Until(() => ben.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
+        Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue(PlayerRec.battle_history_rec, 0, (int)PlayerBattleHistoryRecColumn.rank));
     }
 
     /// <summary>Also when the honest one has gone home: the liar must not decide for him.</summary>
@@ -218,8 +218,8 @@ public sealed class BattleTests : IDisposable
         anna.Net.Sender.frameResult(Result(("anna", 999), ("ben", 2)));
         _game.PlayToEnd(anna);
 
-        Assert.Equal("", (string)anna.Room!.QueryAttr("battleResult"));
-        Assert.Equal([0, 0], new[] { anna, ben }.Select(player => player.Me!.GetRecordRows("battle_history_rec")));
+        Assert.Equal("", (string)anna.Room!.QueryAttr(RoomAttr.battleResult));
+        Assert.Equal([0, 0], new[] { anna, ben }.Select(player => player.Me!.GetRecordRows(PlayerRec.battle_history_rec)));
     }
 
     /// <summary>It is as if its sender had said nothing, and the other's word is taken.</summary>
@@ -233,7 +233,7 @@ public sealed class BattleTests : IDisposable
         anna.Net.Sender.frameResult("null");
         ben.Net.Sender.frameResult(Result(("anna", 1), ("ben", 2)));
         _game.PlayToEnd(anna);
-        _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows("battle_history_rec") == 1));
+        _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1));
     }
 
     /// <summary>Nobody is left who could tell the battle's result.</summary>
@@ -249,11 +249,11 @@ public sealed class BattleTests : IDisposable
         game.Until(() => anna.Heard.Count(static heard => heard.StartsWith("battleStepResult")) == 2);
         anna.Net.Sender.leaveBattle();
         ben.Net.Sender.leaveBattle();
-        game.Until(() => anna.Me!.GetRecordRows("battle_history_rec") == 1);
+        game.Until(() => anna.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
         game.Until(() => ben.Room == null);
 
         Assert.Single(anna.Heard, static heard => heard.StartsWith("battleReward"));
-        Assert.Equal(0, ben.Me!.GetRecordRows("battle_history_rec"));
+        Assert.Equal(0, ben.Me!.GetRecordRows(PlayerRec.battle_history_rec));
     }
 
     [Fact]

@@ -162,6 +162,6 @@ public sealed class LoginTests : IDisposable
         var lobby = _home.Ask("GetOuter", ("district", "2"));
         Assert.Equal(("127.0.0.1", _game.Server.Port(Net.NetType.Udp)), (lobby.GetProperty("outerAddress").GetString(), lobby.GetProperty("outerPort").GetInt32()));
         Assert.Equal("NoSuchServer", _home.Do("GetOuter", ("district", "3")));
-        Assert.Equal("", _home.Enter().Me!.QueryAttr("name"));
+        Assert.Equal("", _home.Enter().Me!.QueryAttr(PlayerAttr.name));
     }
 }

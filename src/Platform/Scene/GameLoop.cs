@@ -124,6 +124,7 @@ public sealed class GameLoop
         {
             StartUp.Run();
             ClearScene();
+            View.ForgetLight();
             Guard(enter, static enter => enter());
         }
     }

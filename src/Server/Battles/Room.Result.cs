@@ -66,7 +66,7 @@ sealed partial class Room
     void End(string result)
     {
         // In this order: clients read the result when the state changes.
-        _room.SetAttr(Result, result);
+        _room.SetAttr(RoomAttr.battleResult, result);
         Enter(BattleState.waitStop, ResultTime);
         Save();
         if (result != "") AddHistory(BattleResult.Parse(result));
@@ -139,9 +139,9 @@ sealed partial class Room
             groups = (byte)_kind.Groups,
             groupPlayers = (byte)_kind.GroupPlayers,
             players = _members.ConvertAll(member => new BattleData.PlayerInfo(
-                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(Account.Name),
+                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(PlayerAttr.name),
                 Get(member, BattleRecColumn.hero), Get(member, BattleRecColumn.skin))),
         };
-        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(Result));
+        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(RoomAttr.battleResult));
     }
 }

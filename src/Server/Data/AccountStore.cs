@@ -150,10 +150,10 @@ sealed class AccountStore(Database database)
     static StoredAccount Store(Account account) => new(
         account.Uid,
         account.TokenDigest,
-        account.GetText(Account.Name),
-        account.GetInt(Account.RankSeason),
-        account.GetInt(Account.RankLevel),
-        account.GetInt(Account.RankScore),
+        account.GetText(PlayerAttr.name),
+        account.GetInt(PlayerAttr.rankSeason),
+        account.GetInt(PlayerAttr.rankLevel),
+        account.GetInt(PlayerAttr.rankScore),
         JsonSerializer.Serialize(new State(
             new(from attribute in account.Type.Attributes
                 where attribute.Stored

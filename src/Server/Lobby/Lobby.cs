@@ -299,7 +299,7 @@ sealed class Lobby
     {
         null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
-        var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        var player when (QueueState)(byte)player.Account.QueryAttr(PlayerAttr.queueState) != QueueState.none => PlayerState.inqueue,
         { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
@@ -308,7 +308,7 @@ sealed class Lobby
     {
         var account = new Account(uid, Account.Digest(token));
         // Who logs in with a name of his own choice is called by it. All others are asked by their client.
-        if (Requests.IsName(uid)) account.SetAttr(Account.Name, uid);
+        if (Requests.IsName(uid)) account.SetAttr(PlayerAttr.name, uid);
         Accounts.Add(account);
         return account;
     }
@@ -318,11 +318,11 @@ sealed class Lobby
         account.IsFirstEntry = true;
         if (!Settings.ShowsGuides)
         {
-            foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
+            foreach (var guide in Guides.All) account.AddRow(PlayerRec.player_guide_rec, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         // The publisher has asked its players itself, and their clients cannot.
-        if (Settings.AsksForNames && account.Login?.Phone.StartsWith("brisko:") != true) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
+        if (Settings.AsksForNames && account.Login?.Phone.StartsWith("brisko:") != true) account.SetAttr(PlayerAttr.antiIndulgence, (byte)AgeLimit.NotVerified);
         Letters.Welcome(account);
     }
 
@@ -331,7 +331,7 @@ sealed class Lobby
     {
         foreach (var icon in Item.All.Values.OfType<IconItem>())
         {
-            if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
+            if (icon.IsFree && !account.HasFlag(PlayerRec.player_icon_rec, icon.IconId)) account.AddFlag(PlayerRec.player_icon_rec, icon.IconId);
         }
     }
 
@@ -368,7 +368,7 @@ sealed class Lobby
     public List<string> Recommend(int skip, int count) =>
     [
         .. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account))
-            .Where(static account => account.GetText(Account.Name) != "")
+            .Where(static account => account.GetText(PlayerAttr.name) != "")
             .Skip(skip).Take(count).Select(static account => account.Uid),
     ];
 

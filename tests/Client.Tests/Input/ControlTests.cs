@@ -410,8 +410,8 @@ public sealed class ControlTests : IDisposable
         Enter();
         InputFeed.KeyDown(Key.Space);
         _client.Step(0.1f);
-        _room.Set("battleResult", "{}");
-        _room.Set("battleState", (byte)BattleState.waitStop);
+        _room.Set(RoomAttr.battleResult, "{}");
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
         _client.Step(0.1f);
         Assert.Null(GameLoop.Current.Find<RockerWindow>());
     }

@@ -98,7 +98,7 @@ public sealed class MessageTests : IDisposable
     {
         var changes = 0;
         NetTrainInfo.Instance.OnTrainChanged += () => changes++;
-        TestLobby.Player.AddRecordRow("player_guide_rec", -1, VarList.Of("walk"));
+        TestLobby.Player.AddRecordRow(PlayerRec.player_guide_rec, -1, VarList.Of("walk"));
         NetTrainInfo.Instance.CompleteTrain("aim");
         Assert.Equal([true, true, false], new[] { "walk", "aim", "run" }.Select(NetTrainInfo.Instance.IsTrainComplete));
         Assert.Equal(1, changes);

@@ -127,6 +127,15 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void Sky_lies_behind_everything()
+    {
+        AddCamera();
+        Add(Model("scene"));
+        SceneView.Current.Skybox = new();
+        Assert.Equal(["window cleared smooth:", "  sky", "  toon scene"], Draw()[..3]);
+    }
+
+    [Fact]
     public void Image_passes_hand_the_picture_on_and_the_last_one_fills_the_window()
     {
         var camera = AddCamera();

@@ -16,7 +16,7 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
 
     sealed class Item(ClientObject item)
     {
-        public readonly string textKey = (string)item.QueryAttr(Attr.itemKey) + "_tips";
+        public readonly string textKey = SimpleHudTipDatabase.GetTextKey((string)item.QueryAttr(Attr.itemKey));
         public readonly Vector3 position = UtilFunc.ToVector3(item.position);
 
         /// <summary>None while the thing has no model.</summary>

@@ -73,7 +73,7 @@ public sealed class NetClientRpcProvider
         finally
         {
             loader.Release();
-            if (box) box!.Close();
+            if (box) box.Close();
         }
     }
 
