@@ -35,7 +35,6 @@ public sealed partial class ScenePainter(IGraphics graphics)
             // Nobody would see what is painted over at once.
             if (i >= first || _cameras[i].Target is not null) DrawCamera(_cameras[i]);
         DrawCanvases(null);
-        view.EndFrame();
     }
 
     void DrawCamera(Camera camera)
