@@ -35,6 +35,8 @@ public sealed class GMInputWindow : Window
         };
         refreshRoom.onClick += static () => Send(Client.SendRoomPlayerList);
         refreshTable.onClick += static () => Send(Client.SendRecord);
+        // Some, such as a battle's uid, are needed elsewhere and too long to be read here.
+        table.onItemClick += static cell => UtilFunc.CopyText(((GMRow)cell).label.text);
         bars.onCurrentPageChanged += _ => ShowData();
         dataBars.onCurrentPageChanged += _ => ShowData();
     }

@@ -117,6 +117,8 @@ public sealed class GameMasterTests : IDisposable
         Window.dataBars.currentPageIndex = 2;
         Assert.Equal(("***", 3), (Window.newData.text, Window.cells.columns));
         Assert.StartsWith("heroesat ", Window.tableTitle.text);
+        Window.table.viewItemList[1].onClick.Raise();
+        Assert.Equal("two", Clipboard.Text);
     }
 
     [Fact]
