@@ -57,6 +57,28 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(new(1, 0, 0), image.color);
     }
 
+    [Fact]
+    public void Daylight_fades_in_the_way_of_the_later_clip()
+    {
+        Color white = Color.White, red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1), grey = new(0.5f, 0.5f, 0.5f);
+        var sky = new Material();
+        var director = Play(new AmbientSettingTrack(), null,
+            new AmbientSettingAsset { Duration = 2, FadeIn = 1, ambientMode = AmbientSettingAsset.AmbientMode.Flat, ambientLight = blue },
+            new AmbientSettingAsset { Start = 1, Duration = 2, ambientMode = AmbientSettingAsset.AmbientMode.Trilight, ambientSkyColor = green, ambientEquatorColor = red, ambientGroundColor = blue },
+            new AmbientSettingAsset { Start = 3, Duration = 1, ambientMode = AmbientSettingAsset.AmbientMode.Skybox, ambientIntensity = 0.5f, skybox = sky });
+        foreach (var (time, light, layers, box) in ((double, Color, (Color, Color)?, Material?)[])
+        [
+            (0.25, blue, null, null),       // One clip alone counts in full.
+            (1.5, Color.Lerp(white, red, 0.5f), (Color.Lerp(white, green, 0.5f), Color.Lerp(white, blue, 0.5f)), null),
+            (2.5, red, (green, blue), null),
+            (3.5, grey, null, sky),
+        ])
+        {
+            Show(director, time);
+            Assert.Equal((light, layers, box), (SceneView.Current.Ambient, SceneView.Current.AmbientLayers, SceneView.Current.Skybox));
+        }
+    }
+
     sealed class Model : BindableDataProvider
     {
         public List<string> Written { get; } = [];

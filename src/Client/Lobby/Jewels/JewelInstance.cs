@@ -42,6 +42,9 @@ public sealed class JewelInstance
     /// <summary>An empty id empties the slot.</summary>
     public void RefreshJewelEquip(int planNo, int pos, string jewelId) => equips.Refresh(planNo, pos, bag.GetJewel(jewelId));
 
+    /// <summary>For a panel of drawn jewels.</summary>
+    public JewelVisualData? GetVisualData(string id) => bag.GetJewel(id)?.data is { } data ? new() { icon = data.icon, name = data.GetTitleText() } : null;
+
     /// <summary>What the player has for slots of a type, with how much of it the edited plan uses.</summary>
     public Jewel[] GetCurEquipJewelDatas(JewelType type)
     {
