@@ -296,12 +296,13 @@ public sealed class BattleHudTests : IDisposable
         watching.SelectRole(Players[2].visualID);       // Out as well.
         Assert.Equal(Players[1].visualID, watching.watchTargetID);
 
-        _room.Tell(ServerCustom.battleStepResult, new StepResult { playerInfo = new() { uid = "", rank = 3 } }.ToJson());
+        _room.Tell(ServerCustom.battleStepResult, new StepResult { playerInfo = new() { uid = "", rank = 12 } }.ToJson());
         watching.ExitBattle();
         _client.StepUntil(static () => WindowDatabase.GetWindow<BattleEndWindow>() is { IsShow: true });
         Assert.Null(WindowDatabase.GetWindow<WatchBattleWindow>());
         WindowDatabase.GetWindow<BattleEndWindow>()!.closeButton!.Click();
         _client.StepUntil(static () => WindowDatabase.GetWindow<BattleResultFlauntStepWindow>() is { IsShow: true });
+        Assert.Equal("<sprite index=1><sprite index=2>", WindowDatabase.GetWindow<BattleResultFlauntStepWindow>()!.Node.GetBelow<Label>()!.text);
     }
 
     [Fact]
