@@ -127,8 +127,8 @@ public sealed partial class NetClient
     public void Leave()
     {
         var start = clock.GetTimestamp();
-        Disconnect();
-        while (m_Net != null && clock.GetElapsedTime(start) < FarewellTime) Thread.Sleep(1);
+        var isClosing = Disconnect();
+        while (isClosing && m_Net != null && clock.GetElapsedTime(start) < FarewellTime) Thread.Sleep(1);
         Clear();
     }
 
