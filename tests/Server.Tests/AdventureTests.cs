@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server.Tests;
@@ -203,5 +204,44 @@ public sealed class AdventureTests : IDisposable
         _game.Until(() => (int)anna.Me!.QueryAttr(PlayerAttr.adventureSeason) == 1);
         anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list") && line.Contains("Gems")));
+    }
+
+    [Theory]
+    [InlineData("2026-06-01", "")]                      // the clock was behind
+    [InlineData("2026-06-30", "")]                      // by little, over the season's first morning
+    [InlineData("2026-10-01", "Gems JewelTicket")]      // and ahead: the season ends, and goes on
+    public void Adventure_that_a_wrong_clock_has_ended_comes_back_with_its_golden_row(string wrong, string letter)
+    {
+        var right = _game.Date = new(2026, 7, 2, 12, 0, 0);
+        var anna = EnterWith("anna", ("Attributes.adventureValue", "12"), ("Attributes.adventureVip", "true"));
+        Ask(anna, "getFreeReward", 0);
+        Ask(anna, "getVipReward", 1);
+
+        GoTo(DateTime.Parse(wrong), afterwards: 0);
+        GoTo(right, afterwards: 12);
+        Assert.True((bool)anna.Me!.QueryAttr(PlayerAttr.adventureVip));
+        Assert.Equal(letter, Letters());
+        var gold = Has(anna, CapitalType.gold);
+        Assert.Equal(["True,", "True,"], [Ask(anna, "getFreeReward", 0), Ask(anna, "getVipReward", 1)]);
+        Assert.Equal(gold, Has(anna, CapitalType.gold));
+
+        // Its prizes have come only once when it is really over.
+        GoTo(new(2026, 9, 2), afterwards: 0);
+        Assert.Equal("Gems JewelTicket", Letters());
+
+        void GoTo(DateTime time, int afterwards)
+        {
+            _game.Date = time;
+            anna = EnterAgain("anna");
+            Assert.Equal(afterwards, Value(anna));
+        }
+
+        string Letters()
+        {
+            anna.Heard.Clear();
+            anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
+            _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list")));
+            return string.Join(' ', Regex.Matches(anna.Heard.Find(static line => line.StartsWith("letter list"))!, "Gems|JewelTicket|Gold").Select(static item => item.Value).Order());
+        }
     }
 }

@@ -52,6 +52,20 @@ public sealed class GiftTests : IDisposable
         Assert.Single(Gifts);
     }
 
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(-2, 2)]     // Who was far ahead must not wait until then.
+    public void Clock_that_is_set_back_by_a_day_brings_no_gift_twice(int days, int gifts)
+    {
+        Ask(ClientCustom.daySign);
+        Ask(ClientCustom.dayAward);
+        _game.Date = _game.Date.AddDays(days);
+        ComeBack();
+        Ask(ClientCustom.daySign);
+        Ask(ClientCustom.dayAward);
+        Assert.Equal((gifts, gifts), (Read(PlayerAttr.daySignCount, static value => (int)value), Read(PlayerAttr.dayAwardCount, static value => (int)value)));
+    }
+
     [Fact]
     public void After_the_last_day_the_days_begin_again()
     {

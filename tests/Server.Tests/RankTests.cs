@@ -14,17 +14,19 @@ public sealed class RankTests : IDisposable
 
     static (int Season, int Level, int Score) Rank(TestPlayer player) => (Number(player, PlayerAttr.rankSeason), Number(player, PlayerAttr.rankLevel), Number(player, PlayerAttr.rankScore));
 
-    /// <summary>Lets somebody who is away have won that much before.</summary>
-    void GiveScore(string uid, int score, int level)
+    /// <summary>Lets somebody who is away have won that much before. A server that kept no seasons has stored it.</summary>
+    void GiveScore(string uid, int score, int level, string history = "[]")
     {
         _game.Restart();
         using (var accounts = _game.OpenAccounts())
         {
             using var change = accounts.CreateCommand();
             change.CommandText = """
-                UPDATE accounts SET rank_score = $score, state = json_set(state, '$.Attributes.rankScore', $score, '$.Attributes.rankLevel', $level) WHERE uid = $uid
+                UPDATE accounts SET rank_score = $score, state = json_remove(json_set(state,
+                    '$.Attributes.rankScore', $score, '$.Attributes.rankLevel', $level, '$.Records.player_rank_history', json($history)),
+                    '$.Attributes.rankScoreFromLater', '$.Records.rank_left_rec') WHERE uid = $uid
                 """;
-            foreach (var (name, value) in ((string, object)[])[("$score", score), ("$level", level), ("$uid", uid)]) change.Parameters.Add(new SqliteParameter(name, value));
+            foreach (var (name, value) in ((string, object)[])[("$score", score), ("$level", level), ("$history", history), ("$uid", uid)]) change.Parameters.Add(new SqliteParameter(name, value));
             Assert.Equal(1, change.ExecuteNonQuery());
         }
         _game.Restart();
@@ -108,5 +110,56 @@ public sealed class RankTests : IDisposable
         Assert.Empty(ListBest(Summer));
         Assert.Contains("anna 6 1000", ListBest(Autumn));
         Assert.True(Take(anna, 6));
+    }
+
+    [Fact]
+    public void Season_that_a_former_server_has_ended_too_early_goes_on_with_its_score()
+    {
+        _game.Enter("anna");
+        GiveScore("anna", 300, 2, $"[[{Autumn}, 1500, 11]]");
+        _game.Date = new(2026, 9, 2);
+        var anna = _game.Enter("anna");
+        Assert.Equal((Autumn, 11, 1500), Rank(anna));
+        // It has sent the prizes for it.
+        var gems = (long)anna.Me!.QueryAttr(CapitalName.nobind);
+        Assert.True(Take(anna, 5));
+        Assert.Equal(gems, (long)anna.Me.QueryAttr(CapitalName.nobind));
+    }
+
+    [Theory]
+    [InlineData("2026-04-01", 0)]       // the clock was behind
+    [InlineData("2026-10-01", 1)]       // and ahead: the season ends, and goes on
+    [InlineData("2027-10-01", 1)]
+    public void Season_that_a_wrong_clock_has_ended_comes_back(string wrong, int letters)
+    {
+        _game.Enter("anna");
+        GiveScore("anna", 1240, 8);
+        var anna = _game.Enter("anna");
+        Assert.True(Take(anna, 5));
+        var (right, gems) = (_game.Date, (long)anna.Me!.QueryAttr(CapitalName.nobind));
+
+        GoTo(DateTime.Parse(wrong), static rank => rank is { Season: not Summer, Score: 1000 });
+        GoTo(right, static rank => rank == (Summer, 8, 1240));
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.player_rank_history));
+        Assert.Equal(letters, CountLetters());
+        Assert.True(Take(anna, 5));
+        Assert.Equal(gems, (long)anna.Me.QueryAttr(CapitalName.nobind));
+
+        // Its prizes have come only once when it is really over.
+        GoTo(new(2026, 9, 2), static rank => rank == (Autumn, 6, 1000));
+        Assert.Equal(1, CountLetters());
+        Assert.Equal("1,1240,8", $"{anna.Me.QueryRecordRowValues(PlayerRec.player_rank_history, 0)}");
+
+        void GoTo(DateTime time, Predicate<(int Season, int Level, int Score)> isThere)
+        {
+            _game.Date = time;
+            _game.Until(() => isThere(Rank(anna)));
+        }
+
+        int CountLetters()
+        {
+            anna.Heard.Clear();
+            return Letters(anna).Split("SeasonPrizeTitle").Length - 1;
+        }
     }
 }

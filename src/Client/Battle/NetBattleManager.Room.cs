@@ -102,7 +102,6 @@ public sealed partial class NetBattleManager
     void OnBattleStopped()
     {
         StopBattle();
-        if (GameManager.Instance.curState == GameState.EnterBattle) GameManager.Instance.ChangeState(GameState.InBattle);
         TakeServerResult();
     }
 

@@ -32,7 +32,8 @@ sealed class Letters
         Bring(account, new(0, _lobby.LocalTime, "", "", LetterType.System, title, content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
 
     /// <summary>What a season that has ended brings the player.</summary>
-    public void WriteSeasonPrize(Account account, params IEnumerable<(string Item, int Amount)> prizes) => Write(account, "SeasonPrizeTitle", "SeasonPrizeLetter", prizes);
+    public void WriteSeasonPrize(Account account, IEnumerable<(string Item, int Amount)> prizes) =>
+        Write(account, "SeasonPrizeTitle", "SeasonPrizeLetter", prizes.GroupBy(static prize => prize.Item, static (item, all) => (item, all.Sum(static prize => prize.Amount))));
 
     /// <summary>To all players there are. Without gifts it is news.</summary>
     public void WriteToAll(string title, string content, params IEnumerable<(string Item, int Amount)> gifts)

@@ -35,8 +35,7 @@ sealed class Seasons(Lobby lobby)
     public void Bring(Account? account)
     {
         if (lobby.Accounts.IsFailing || account == null || account.GetInt(PlayerAttr.rankSeason) == Current) return;
-        var prizes = account.PrizesLeft.GroupBy(static prize => prize.ItemId).Select(static item => (item.Key, item.Sum(static prize => prize.ItemAmount))).ToList();
-        account.EnterSeason(Current);
+        var prizes = account.EnterSeason(Current);
         if (prizes.Count > 0 && !ComputerFriends.Is(account.Uid)) lobby.Letters.WriteSeasonPrize(account, prizes);
     }
 

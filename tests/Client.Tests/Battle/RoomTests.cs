@@ -96,6 +96,47 @@ public sealed class RoomTests : IDisposable
         Assert.Equal(gameTime == null, _client.TakeErrors().StartsWith("DeserializeObject failed, " + json));
     }
 
+    /// <summary>The battle may be told while the scene is prepared: without the loading window players saw the sea with nothing in it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_loading_window_stays_until_the_scene_is_there(bool endsMeanwhile)
+    {
+        var scene = new SlowPart();
+        PreloadManager.Add(scene);
+        _room.Open(BattleState.running);
+        _client.StepUntil(() => SimClientManager.HasInstance() && _starts > 0);
+        _room.SendFrames(BattleRoom.Begin());
+        _room.CatchUp();
+        if (endsMeanwhile)
+        {
+            _room.Set("battleResult", """{ "battleType": "Vantri", "gameTime": 60 }""");
+            _room.Set("battleState", (byte)BattleState.waitStop);
+            _client.Step();
+        }
+        Assert.Equal((GameState.EnterBattle, false), (State, SceneLoadManager.IsDone));
+
+        scene.IsReady = true;
+        _client.StepUntil(() => SceneLoadManager.IsDone);
+        if (!endsMeanwhile) _room.Play(1);
+        _client.Step();
+        Assert.Equal(GameState.InBattle, State);
+    }
+
+    sealed class SlowPart : IPreloadHandle
+    {
+        public bool IsReady;
+
+        public float Progress => 0;
+
+        public void Register() { }
+
+        public IEnumerator<IWait?> Preload()
+        {
+            while (!IsReady) yield return null;
+        }
+    }
+
     [Fact]
     public void A_room_of_another_version_is_refused_and_the_next_login_updates()
     {

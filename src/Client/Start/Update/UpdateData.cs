@@ -94,7 +94,7 @@ public sealed class UpdateData : BindableDataProvider
         SetProgress(0);
         SetContent("检查更新...");
         var game = GameManager.Instance;
-        yield return CoroutineHandler.StartStaticCoroutine(UpdateContent(game.dlcUrl));
+        yield return CoroutineHandler.StartStaticCoroutine(UpdateContent(game.dlcUrl, game.updateKey));
         game.clientResVersion = DlcManager.curVersion;
         game.NewestResourcesVersion = DlcManager.targetVersionInfo.resVersion;
         if (DlcManager.HasUpdated && tablesLoaded)
@@ -114,13 +114,13 @@ public sealed class UpdateData : BindableDataProvider
     }
 
     /// <summary>Until it has worked or the player wants to go on without it.</summary>
-    Steps UpdateContent(string url)
+    Steps UpdateContent(string url, string key)
     {
         // Who has said on the command line where he wants to go is not kept waiting.
         var isWanted = LoginWindow.lobbyEntry != null;
         do
         {
-            var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(url))!;
+            var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(url, key))!;
             while (!update.IsDone)
             {
                 if (DlcManager.NeedDownLoad)

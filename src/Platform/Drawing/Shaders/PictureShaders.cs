@@ -20,6 +20,14 @@ static class PictureShaders
         void main() { color = texture(picture, uv); }
         """);
 
+    public static readonly Shader Sky = new("sky", Vertex, """
+        in vec2 uv;
+        uniform sampler2D picture;
+        uniform vec4 tint;
+
+        void main() { color = vec4(texture(picture, uv).rgb * tint.rgb, 1.0); }
+        """, ("tint", System.Numerics.Vector4.One));
+
     /// <summary>Nine samples of a bell curve, taken as five, along one direction.</summary>
     public static readonly Shader Blur = new("blur", Vertex, """
         in vec2 uv;

@@ -4,6 +4,10 @@ namespace Skarn.Server;
 public sealed partial class Account
 {
     const string DayAdventureValue = "adventureDayValue";
+    const string LeftAdventures = "adventure_left_rec";
+
+    static readonly SeasonKind AdventureSeason = new(PlayerAttr.adventureSeason, LeftAdventures,
+        [PlayerAttr.adventureValue, PlayerAttr.adventureVip], [PlayerRec.adventure_free_reward_rec, PlayerRec.adventure_vip_reward_rec]);
 
     static Attribute[] AdventureAttributes =>
     [
@@ -18,7 +22,10 @@ public sealed partial class Account
     [
         new(PlayerRec.adventure_free_reward_rec, [VarType.Int64], Stored: true),
         new(PlayerRec.adventure_vip_reward_rec,  [VarType.Int64], Stored: true),
+        new(LeftAdventures,                      [Number, Number, Flag, Text, Text], Stored: true, Shown: false),
     ];
+
+    static string FlagsOf(bool isGolden) => isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec;
 
     public void AddAdventureValue(long amount) => SetAttr(PlayerAttr.adventureValue, (int)Math.Min(GetInt(PlayerAttr.adventureValue) + amount, int.MaxValue));
 
@@ -42,34 +49,45 @@ public sealed partial class Account
     {
         if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(PlayerAttr.adventureValue) < Adventure.Levels[level].AdventureValue) return null;
         if (isGolden && !(bool)QueryAttr(PlayerAttr.adventureVip)) return null;
-        return HasFlag(isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec, level) ? null : prize;
+        return HasFlag(FlagsOf(isGolden), level) ? null : prize;
     }
 
     public void TakeLevelPrize(int level, bool isGolden, VarList notice)
     {
         if (FindWaitingPrize(level, isGolden) is not { } prize) return;
-        AddFlag(isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec, level);
+        AddFlag(FlagsOf(isGolden), level);
         Ledger.Give(this, prize.ItemId, prize.Amount, notice);
     }
 
-    /// <summary>Ends the adventure in which the player was last, and says what he has won in it but not taken. Who has not even begun has won nothing.</summary>
+    /// <summary>Brings another season's adventure, and says what the player has won but not taken in those that end thereby.</summary>
     List<(string Item, int Amount)> EnterAdventure(int season)
     {
-        if (GetInt(PlayerAttr.adventureSeason) == season) return [];
-        List<(string, int)> prizes = GetInt(PlayerAttr.adventureValue) == 0 && !(bool)QueryAttr(PlayerAttr.adventureVip) ? [] :
-        [
-            .. from level in Enumerable.Range(0, Adventure.Levels.Count)
-               from isGolden in (bool[])[false, true]
-               let prize = FindWaitingPrize(level, isGolden)
-               where prize != null
-               group prize.Amount by prize.ItemId into item
-               select (item.Key, item.Sum()),
-        ];
-        foreach (var record in (string[])[PlayerRec.adventure_free_reward_rec, PlayerRec.adventure_vip_reward_rec])
-            if (GetRecordRows(record) > 0) ClearRecord(record);
-        SetAttr(PlayerAttr.adventureValue, 0);
-        SetAttr(PlayerAttr.adventureVip, false);
-        SetAttr(PlayerAttr.adventureSeason, season);
+        List<(string, int)> prizes = [];
+        var isLater = season > GetInt(PlayerAttr.adventureSeason);
+        while (GetInt(PlayerAttr.adventureSeason) != season)
+        {
+            if (isLater) prizes.AddRange(EndAdventure());
+            if (ChangeSeason(AdventureSeason, NextSeason(AdventureSeason, season))) continue;
+            SetAttr(PlayerAttr.adventureValue, 0);
+            SetAttr(PlayerAttr.adventureVip, false);
+        }
+        return prizes;
+    }
+
+    /// <summary>Notes all prizes that are won as taken, and says which were not. Who has not even begun has won nothing.</summary>
+    List<(string Item, int Amount)> EndAdventure()
+    {
+        List<(string, int)> prizes = [];
+        if (GetInt(PlayerAttr.adventureValue) == 0 && !(bool)QueryAttr(PlayerAttr.adventureVip)) return prizes;
+        for (var level = 0; level < Adventure.Levels.Count; level++)
+        {
+            foreach (var isGolden in (bool[])[false, true])
+            {
+                if (FindWaitingPrize(level, isGolden) is not { } prize) continue;
+                AddFlag(FlagsOf(isGolden), level);
+                prizes.Add((prize.ItemId, prize.Amount));
+            }
+        }
         return prizes;
     }
 }

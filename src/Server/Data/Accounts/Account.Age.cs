@@ -19,12 +19,12 @@ public sealed partial class Account
         set => SetAttr(Child, value);
     }
 
-    public int MinutesOn(int day) => GetInt(LastPlayedDay) == day ? GetInt(PlayedMinutes) : 0;
+    public int MinutesOn(int day) => IsSameDay(GetInt(LastPlayedDay), day) ? GetInt(PlayedMinutes) : 0;
 
     public void CountMinute(int day)
     {
         var minutes = MinutesOn(day) + 1;
-        SetAttr(LastPlayedDay, day);
+        if (!IsSameDay(GetInt(LastPlayedDay), day)) SetAttr(LastPlayedDay, day);
         SetAttr(PlayedMinutes, minutes);
     }
 }

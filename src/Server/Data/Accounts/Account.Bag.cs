@@ -55,13 +55,16 @@ public sealed partial class Account
         UpdateRecordGrid(record, id / FlagsInRow, 0, (long)QueryRecordGridValue(record, id / FlagsInRow, 0) | 1L << id % FlagsInRow);
     }
 
+    /// <summary>Also on the day before the last: the clock was set back then, and nothing of a day may come twice. Who goes back further begins a new day.</summary>
+    static bool IsSameDay(int last, int day) => day == last || day == last - 1;
+
     /// <summary>Weeks begin with days that 7 divides.</summary>
     static int WeekOf(int day) => day / 7;
 
     /// <summary>Counts gold from a battle against what a day and a week may bring, and says how much of it is left.</summary>
     public int CountBattleGold(int gold, int day)
     {
-        if (GetInt(LastGoldDay) != day)
+        if (!IsSameDay(GetInt(LastGoldDay), day))
         {
             if (WeekOf(GetInt(LastGoldDay)) != WeekOf(day)) SetAttr(WeekGold, 0);
             SetAttr(DayGold, 0);

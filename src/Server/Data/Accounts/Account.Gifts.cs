@@ -33,9 +33,9 @@ public sealed partial class Account
     /// <summary>Lets the player have again what a new day brings.</summary>
     public void RenewGifts(int day)
     {
-        if ((bool)QueryAttr(PlayerAttr.isDaySigned) && GetInt(LastSign) != day) SetAttr(PlayerAttr.isDaySigned, false);
+        if ((bool)QueryAttr(PlayerAttr.isDaySigned) && !IsSameDay(GetInt(LastSign), day)) SetAttr(PlayerAttr.isDaySigned, false);
         if (!(bool)QueryAttr(PlayerAttr.isDaySigned) && GetInt(PlayerAttr.daySignCount) >= Gifts.Days.Length) SetAttr(PlayerAttr.daySignCount, 0);
-        if ((bool)QueryAttr(PlayerAttr.isDayAward) && GetInt(LastSurprise) != day) SetAttr(PlayerAttr.isDayAward, false);
+        if ((bool)QueryAttr(PlayerAttr.isDayAward) && !IsSameDay(GetInt(LastSurprise), day)) SetAttr(PlayerAttr.isDayAward, false);
     }
 
     /// <summary>The number of the day that the player signs; none when he has signed it already.</summary>
@@ -64,7 +64,7 @@ public sealed partial class Account
     /// <summary>The same for what the day of the week brings.</summary>
     public bool TakeWeekdayGift(int day)
     {
-        if (GetInt(LastWeekday) == day) return false;
+        if (IsSameDay(GetInt(LastWeekday), day)) return false;
         SetAttr(LastWeekday, day);
         return true;
     }

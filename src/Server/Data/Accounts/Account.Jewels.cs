@@ -23,14 +23,14 @@ public sealed partial class Account
     /// <summary>Clients count what is used: 1 when there is no free draw until tomorrow.</summary>
     public void RenewFreeDraw(int day)
     {
-        var used = GetInt(LastFreeDraw) == day ? 1 : 0;
+        var used = IsSameDay(GetInt(LastFreeDraw), day) ? 1 : 0;
         if (GetInt(PlayerAttr.jewelType3FreeCount) != used) SetAttr(PlayerAttr.jewelType3FreeCount, used);
     }
 
     /// <summary>False when it is used already.</summary>
     public bool TakeFreeDraw(int day)
     {
-        if (GetInt(LastFreeDraw) == day) return false;
+        if (IsSameDay(GetInt(LastFreeDraw), day)) return false;
         SetAttr(LastFreeDraw, day);
         RenewFreeDraw(day);
         return true;

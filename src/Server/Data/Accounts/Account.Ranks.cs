@@ -4,7 +4,11 @@ namespace Skarn.Server;
 public sealed partial class Account
 {
     const string LastSeasonAtTop = "rankTopSeason";
+    const string ScoreFromLater = "rankScoreFromLater";
     const string DayRankScore = "rankDayScore", LastRankDay = "rankDay";
+    const string LeftRanks = "rank_left_rec";
+
+    static readonly SeasonKind RankSeason = new(PlayerAttr.rankSeason, LeftRanks, [PlayerAttr.rankScore, LastSeasonAtTop, ScoreFromLater], [PlayerRec.rank_score_reward_rec]);
 
     static Attribute[] RankAttributes =>
     [
@@ -14,6 +18,8 @@ public sealed partial class Account
         new(PlayerAttr.rankMaxScore,      0,  Stored: true),
         new(PlayerAttr.rankMaxLevelTimes, 0,  Stored: true),
         new(LastSeasonAtTop,              -1, Stored: true),
+        // What a clock that was set back has brought into a season. It is no part of the history.
+        new(ScoreFromLater,               0,  Stored: true),
         // What has been won on a day.
         new(DayRankScore,                 0,  Stored: true),
         new(LastRankDay,                  0,  Stored: true),
@@ -24,6 +30,7 @@ public sealed partial class Account
         new(PlayerRec.rank_score_reward_rec, [VarType.Int64], Stored: true),
         new(PlayerRec.player_rank_history,   [Number, Number, Number], Stored: true),
         new(PlayerRec.player_rank_rec,       [Text, Number, Number, Number], Stored: true),
+        new(LeftRanks,                       [Number, Number, Number, Number, Text], Stored: true, Shown: false),
     ];
 
     /// <summary>Adds to the score what a battle or an item has brought, or takes it, and says how much that was in the end.</summary>
@@ -56,7 +63,7 @@ public sealed partial class Account
 
     int CountRankScore(int gained, int day)
     {
-        if (GetInt(LastRankDay) != day)
+        if (!IsSameDay(GetInt(LastRankDay), day))
         {
             SetAttr(LastRankDay, day);
             SetAttr(DayRankScore, 0);
@@ -84,15 +91,49 @@ public sealed partial class Account
         Ledger.Give(this, Ranks.Prizes[prize].ItemId, Ranks.Prizes[prize].ItemAmount, notice);
     }
 
-    /// <summary>Won, but not taken.</summary>
-    internal IEnumerable<Ranks.Prize> PrizesLeft => GetInt(PlayerAttr.rankScore) > 0 ? Ranks.Prizes.Where((_, prize) => CanTakePrize(prize)) : [];
-
-    /// <summary>Ends the season in which the player was last. What he has not taken by then is gone.</summary>
-    public void EnterSeason(int season)
+    /// <summary>Brings another season, and says what the player has won but not taken in those that end thereby.</summary>
+    public List<(string Item, int Amount)> EnterSeason(int season)
     {
-        if (GetInt(PlayerAttr.rankScore) > 0) AddRow(PlayerRec.player_rank_history, GetInt(PlayerAttr.rankSeason), GetInt(PlayerAttr.rankScore), GetInt(PlayerAttr.rankLevel));
-        if (GetRecordRows(PlayerRec.rank_score_reward_rec) > 0) ClearRecord(PlayerRec.rank_score_reward_rec);
-        SetAttr(PlayerAttr.rankSeason, season);
-        SetRankScore(Math.Min(GetInt(PlayerAttr.rankScore), Ranks.MostKept));
+        List<(string, int)> prizes = [];
+        var isLater = season > GetInt(PlayerAttr.rankSeason);
+        var brought = 0;
+        while (GetInt(PlayerAttr.rankSeason) != season)
+        {
+            brought = Math.Max(brought, Math.Min(GetInt(PlayerAttr.rankScore), Ranks.MostKept));
+            if (isLater) prizes.AddRange(EndSeason());
+            var isKnown = ChangeSeason(RankSeason, NextSeason(RankSeason, season));
+            var ended = FindRecordRow(PlayerRec.player_rank_history, 0, GetInt(PlayerAttr.rankSeason));
+            if (!isKnown)
+            {
+                SetAttr(ScoreFromLater, isLater || ended >= 0 ? 0 : brought);
+                SetAttr(PlayerAttr.rankScore, ended >= 0 ? GetInt(PlayerRec.player_rank_history, ended, RankHistoryRecColumn.score) : GetInt(ScoreFromLater));
+                // He had the prizes for it when that season ended, or has them in the one from which he comes.
+                TakePrizes();
+            }
+            // It goes on.
+            if (ended >= 0) RemoveRecordRow(PlayerRec.player_rank_history, ended);
+        }
+        SetRankScore(isLater ? Math.Max(GetInt(PlayerAttr.rankScore), brought) : GetInt(PlayerAttr.rankScore));
+        return prizes;
+    }
+
+    List<(string Item, int Amount)> EndSeason()
+    {
+        var score = GetInt(PlayerAttr.rankScore);
+        if (score > 0 && score != GetInt(ScoreFromLater)) AddRow(PlayerRec.player_rank_history, GetInt(PlayerAttr.rankSeason), score, Ranks.LevelOf(score));
+        return TakePrizes();
+    }
+
+    /// <summary>Notes all prizes that are won as taken, and says which were not. Who has not even begun has won nothing.</summary>
+    List<(string Item, int Amount)> TakePrizes()
+    {
+        List<(string, int)> prizes = [];
+        for (var prize = 0; prize < Ranks.Prizes.Count && GetInt(PlayerAttr.rankScore) > 0; prize++)
+        {
+            if (!CanTakePrize(prize)) continue;
+            AddFlag(PlayerRec.rank_score_reward_rec, prize);
+            prizes.Add((Ranks.Prizes[prize].ItemId, Ranks.Prizes[prize].ItemAmount));
+        }
+        return prizes;
     }
 }

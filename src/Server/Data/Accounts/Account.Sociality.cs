@@ -78,7 +78,7 @@ public sealed partial class Account
     /// <summary>Points can be sent once a day.</summary>
     public void RenewSentPoints(int day)
     {
-        if (GetInt(SocialityDay) == day) return;
+        if (IsSameDay(GetInt(SocialityDay), day)) return;
         SetAttr(SocialityDay, day);
         if (GetRecordRows(PlayerRec.send_friendpoint_rec) > 0) ClearRecord(PlayerRec.send_friendpoint_rec);
     }

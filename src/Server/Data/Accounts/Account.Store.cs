@@ -13,7 +13,7 @@ public sealed partial class Account
     public void RefreshStore(int day)
     {
         var last = GetInt(StoreDay);
-        if (last == day) return;
+        if (IsSameDay(last, day)) return;
         SetAttr(StoreDay, day);
         foreach (var group in Store.Groups)
         {

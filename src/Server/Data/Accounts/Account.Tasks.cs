@@ -21,7 +21,7 @@ public sealed partial class Account
     public List<(string Item, int Amount)> BeginDay(int day, DateTime now)
     {
         var last = GetInt(TaskDay);
-        if (last == day) return [];
+        if (IsSameDay(last, day)) return [];
         SetAttr(TaskDay, day);
         SetAttr(DayAdventureValue, 0);
         var prizes = EnterAdventure(Adventure.SeasonOn(day));

@@ -30,7 +30,8 @@ public sealed partial class Account
             return true;
         }
         var last = DateTime.FromOADate((double)QueryRecordGridValue(PlayerRec.extrareward_rec, row, (int)ExtraRewardRecColumn.time));
-        if ((now - last).TotalSeconds < kind.ExtraInterval) return false;
+        // A clock that was ahead must not keep it away for longer.
+        if ((now - last).Duration().TotalSeconds < kind.ExtraInterval) return false;
         UpdateRecordGrid(PlayerRec.extrareward_rec, row, (int)ExtraRewardRecColumn.time, now.ToOADate());
         return true;
     }
