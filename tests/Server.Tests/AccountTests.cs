@@ -46,6 +46,22 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void What_stays_as_it_was_needs_no_disk()
+    {
+        var anna = _game.Enter("anna");
+        anna.Rpc(ClientRpc.jewel, 0, "selectJewelPlanIndex", 1);
+        _game.Until(() => anna.Heard.Contains("0 True"));
+        using var accounts = _game.OpenAccounts();
+        // As if the disk were full.
+        Execute(accounts, "BEGIN IMMEDIATE");
+        var changes = 0;
+        anna.Me!.AddAttrCallback(PlayerAttr.jewelPlanNo, _ => changes++);
+        anna.Rpc(ClientRpc.jewel, 1, "selectJewelPlanIndex", 1);
+        _game.Until(() => anna.Heard.Contains("1 True"));
+        Assert.Equal(1, changes);
+    }
+
+    [Fact]
     public void Battles_go_on_while_nothing_can_be_stored()
     {
         var (gina, ben) = (_game.Enter("gina"), _game.Enter("ben"));
@@ -114,6 +130,29 @@ public sealed class AccountTests : IDisposable
     public void Two_servers_cannot_share_a_folder()
     {
         Assert.Throws<IOException>(() => new GameServer(new() { Folder = _game.Folder }));
+    }
+
+    /// <summary>Else people look for room on the disk, or send for the server's maker.</summary>
+    [Fact]
+    public void A_damaged_database_is_called_so_and_left_as_it_is()
+    {
+        var folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+        var file = Path.Combine(folder, "accounts.db");
+        File.WriteAllText(file, new string('x', 5000));
+        // The second time it must not be in use by the first.
+        for (var start = 0; start < 2; start++)
+            Assert.Contains($"{file} is damaged", Assert.Throws<InvalidDataException>(() => new GameServer(new() { Folder = folder })).Message);
+        Assert.Equal(5000, new FileInfo(file).Length);
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void Game_masters_without_an_account_are_known_at_the_start()
+    {
+        Assert.Equal(["gina"], _game.Server.NewGameMasters);
+        _game.Enter("gina");
+        _game.Restart();
+        Assert.Empty(_game.Server.NewGameMasters);
     }
 
     [Theory]

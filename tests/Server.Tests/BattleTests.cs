@@ -256,6 +256,51 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(0, ben.Me!.GetRecordRows(PlayerRec.battle_history_rec));
     }
 
+    static string Step(string uid, int rank) => new StepResult { battleType = "VantriEscape", playerInfo = new() { uid = uid, rank = rank, score = 999 } }.ToJson();
+
+    static int[] Changes(TestPlayer player) => [.. player.Heard.Where(static heard => heard.StartsWith("battleReward ")).Select(static heard => int.Parse(heard.Split(',')[7]))];
+
+    /// <summary>Four fight for the places, two of them people. The first is worth 30 points, the second 15, and a place that cannot be none.</summary>
+    [Theory]
+    [InlineData(1, 700, 720, 30)]       // The word of the last loser comes a second later.
+    [InlineData(1, 700, 1000, 0)]       // The other went on for a long time.
+    [InlineData(2, 700, 1000, 15)]
+    [InlineData(1, 620, 630, 0)]        // Nobody wins so soon.
+    public void A_place_must_fit_who_is_still_in_the_battle_and_how_long_it_has_lasted(int place, int frame, int otherFrame, int change)
+    {
+        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true, SecondsForPlace = 11 });
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(frame);
+        anna.Net.Sender.frameStepResult(0, Step("anna", place));
+        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        game.Play(otherFrame - frame);
+        ben.Net.Sender.frameStepResult(0, Step("ben", 4));
+        game.Until(() => Changes(ben).Length == 1);
+        anna.Net.Sender.leaveBattle();
+        ben.Net.Sender.leaveBattle();
+        game.Until(() => Changes(anna).Length == 1);
+        Assert.Equal(change, Changes(anna)[0]);
+    }
+
+    /// <summary>The other was still there when he said that he had won.</summary>
+    [Fact]
+    public void Who_stays_until_he_is_alone_does_not_win_by_his_own_word()
+    {
+        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true });
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(700);
+        anna.Net.Sender.frameStepResult(0, Step("anna", 1));
+        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        game.Play(200);
+        ben.Net.Sender.leaveBattle();
+        game.Until(() => ben.Room == null);
+        anna.Net.Sender.frameResult(new BattleResult { battleType = "VantriEscape", items = [new() { uid = "anna", rank = 1 }] }.ToJson());
+        game.Until(() => anna.State == BattleState.waitStop && Changes(anna).Length == 1);
+        Assert.Equal(0, Changes(anna)[0]);
+    }
+
     [Fact]
     public void Who_is_out_early_hears_how_and_may_go()
     {

@@ -43,6 +43,21 @@ public sealed class JewelTests : IDisposable
     long Money(CapitalType type) => (long)_gina.Me!.QueryAttr($"capital{(int)type}");
 
     [Fact]
+    public void Each_change_of_a_plan_is_kept()
+    {
+        Ask("enchaseJewel", Sharp, 0, 0);
+        Ask("enchaseJewel", Sharp, 1, 0);
+        Ask("enchaseJewel", Fresh, 1, 4);
+        Ask("unenchaseJewel", 0, 0);
+        Ask("changeJewelPlanName", 1, "Limes");
+        Ask("changeJewelPlanName", 1, "Soda");
+        _game.Restart();
+        var gina = _game.Enter("gina");
+        Assert.Equal(["1,RaspberrySharp3,0", "1,LimeFresh3,4"], Enumerable.Range(0, gina.Me!.GetRecordRows(PlayerRec.jewel_plan_rec)).Select(row => $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_rec, row)}"));
+        Assert.Equal("1,Soda", $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_name_rec, 0)}");
+    }
+
+    [Fact]
     public void Players_fight_with_the_plan_that_they_choose()
     {
         // Of another type; not open yet; no such slot, plan or jewel.

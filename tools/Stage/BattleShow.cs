@@ -25,6 +25,9 @@ sealed class BattleShow(BattleType type)
     int _sent;
     bool _isPlayed;
 
+    /// <summary>The battle's own seconds since it began.</summary>
+    public int Elapsed => _sent * FrameTime / 1000;
+
     static NetClient Net => NetManager.Instance.netClient;
 
     /// <summary>Stays where it is: the battle comes by itself.</summary>

@@ -59,6 +59,7 @@ sealed partial class Room
         public int Messages;
         public string? Result;
         public string? StepResult;
+        public int? Out;            // the frame in which he was out, or left
         public bool IsRewarded;
     }
 
@@ -197,7 +198,10 @@ sealed partial class Room
 
     public void Leave(Player player)
     {
-        Find(player).HasLeft = true;
+        var member = Find(player);
+        member.HasLeft = true;
+        member.Out ??= _frames.Count;
+        if (State == BattleState.running) RewardWhoIsOut();
         Release(player);
         if (!Present.Any()) Close();
     }

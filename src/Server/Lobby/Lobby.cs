@@ -16,13 +16,14 @@ sealed class Lobby
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
-    /// <summary>A text of the client's.</summary>
-    public const string CannotSave = "serverCannotSave";
+    // Texts of the client's.
+    public const string CannotSave = "serverCannotSave", AccountDamaged = "accountDamaged";
 
     readonly TimeProvider _clock;
     readonly long _start;
     int _day;
     long _nextVisitStep = VisitStep;
+    readonly Round _newDay, _visits;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
@@ -37,6 +38,8 @@ sealed class Lobby
     {
         _clock = clock;
         _start = clock.GetTimestamp();
+        _newDay = new(BeginDay);
+        _visits = new(CountVisit);
         _queue = new(this);
         Teams = new(this, _queue);
         Settings = settings;
@@ -127,8 +130,18 @@ sealed class Lobby
         NewContent.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
-        if (Day != _day) BeginDay();
-        if (Now >= _nextVisitStep) CountVisits();
+        if (Day != _day)
+        {
+            _day = Day;
+            _newDay.Begin(Players);
+        }
+        if (Now >= _nextVisitStep)
+        {
+            _nextVisitStep = Now + VisitStep;
+            _visits.Begin(Players);
+        }
+        _newDay.Update();
+        _visits.Update();
         _rooms.RemoveAll(room => room.IsOver);
         // Few in a pass: battles do not wait.
         for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
@@ -165,29 +178,23 @@ sealed class Lobby
         if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
     }
 
-    void BeginDay()
+    void BeginDay(Player player)
     {
-        _day = Day;
-        foreach (var player in _players.Values)
+        // Who could not come back with such a change is served when he next asks.
+        if (!Accounts.IsFailing)
         {
-            // Who could not come back with such a change is served when he next asks.
-            if (!Accounts.IsFailing)
-            {
-                player.Account.RefreshStore(_day);
-                player.Account.RenewFreeDraw(_day);
-                player.Account.RenewGifts(_day);
-                player.Account.RenewSentPoints(_day);
-                BringDay(player.Account);
-            }
-            player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
+            player.Account.RefreshStore(_day);
+            player.Account.RenewFreeDraw(_day);
+            player.Account.RenewGifts(_day);
+            player.Account.RenewSentPoints(_day);
+            BringDay(player.Account);
         }
+        player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
     }
 
-    void CountVisits()
+    void CountVisit(Player player)
     {
-        _nextVisitStep = Now + VisitStep;
-        foreach (var player in _players.Values)
-            if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime);
+        if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime);
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -258,7 +265,7 @@ sealed class Lobby
         if (isDamaged)
         {
             // Someone may still mend it: it must not be taken for none.
-            problem = "accountDamaged";
+            problem = AccountDamaged;
             return null;
         }
         if (account?.Accepts(token) == false) return null;

@@ -19,13 +19,19 @@ sealed class Seasons(Lobby lobby)
     /// <summary>A player of the list. Computer players have no uid, as nobody can be friends with them.</summary>
     public sealed record Listed(string Uid, string Name, int Icon, int Score);
 
+    readonly Round _beginning = new(player => lobby.Seasons.Bring(player.Account));
+
     public int Current { get; private set; } = Ranks.SeasonOn(lobby.LocalTime);
 
     public void Update()
     {
-        if (lobby.Accounts.IsFailing || Ranks.SeasonOn(lobby.LocalTime) is var season && season == Current) return;
-        Current = season;
-        foreach (var player in lobby.Players) Bring(player.Account);
+        if (lobby.Accounts.IsFailing) return;
+        if (Ranks.SeasonOn(lobby.LocalTime) is var season && season != Current)
+        {
+            Current = season;
+            _beginning.Begin(lobby.Players);
+        }
+        _beginning.Update();
     }
 
     /// <summary>

@@ -69,7 +69,7 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal(
         [
             "lent cleared:", "  shadow hero far", "  shadow hidden",
-            "lent:", "  blur", "lent:", "  blur",
+            "lent:", "  blur x2", "lent:", "  blur x2",         // only where figures cast shadows
             "window cleared smooth:",
             "  ground x1",
             "  cover x1",
