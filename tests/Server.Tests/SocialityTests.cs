@@ -36,6 +36,36 @@ public sealed class SocialityTests : IDisposable
         Assert.Equal(0, _ben.Me!.GetRecordRows(PlayerRec.sociality_inviter_rec));
     }
 
+    void CloseBen()
+    {
+        _ben.Net.Disconnect();
+        _game.Until(() => _ben.Heard.Contains("disconnected"));
+        _game.Players.Remove(_ben);
+        _game.Advance(1000);
+    }
+
+    void UntilBenIs(PlayerState state) => _game.Until(() =>
+    {
+        _game.Advance(100);
+        return (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == state;
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_in_a_battle_that_has_ended_without_him(bool seesResult)
+    {
+        Befriend();
+        _game.Fight(_anna, _ben);
+        if (!seesResult) CloseBen();
+        _anna.Net.Sender.frameResult(new BattleResult { battleType = _game.Kind.Name }.ToJson());
+        _game.PlayToEnd(_anna);
+        if (seesResult) CloseBen();
+        UntilBenIs(PlayerState.offline);
+        Assert.Null(_game.Enter("ben").Room);
+        UntilBenIs(PlayerState.online);
+    }
+
     [Fact]
     public void Friends_see_where_the_other_is_and_part_on_both_sides()
     {
@@ -45,15 +75,8 @@ public sealed class SocialityTests : IDisposable
         _game.Advance(1000);
         _game.Until(() => (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == PlayerState.inqueue);
 
-        _ben.Net.Disconnect();
-        _game.Until(() => _ben.Heard.Contains("disconnected"));
-        _game.Players.Remove(_ben);
-        _game.Advance(1000);
-        _game.Until(() =>
-        {
-            _game.Advance(100);
-            return (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == PlayerState.offline;
-        });
+        CloseBen();
+        UntilBenIs(PlayerState.offline);
 
         // Also from who is away.
         Ask(_anna, "remove", "ben");

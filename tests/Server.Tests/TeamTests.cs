@@ -118,6 +118,7 @@ public sealed class TeamTests : IDisposable
         Say(ben, "kick", "carl");
         _game.Until(() => Text(carl, PlayerAttr.teamUid) == "" && Members(carl) == 0 && Members(ben) == 1);
         Assert.NotEqual("", Text(ben, PlayerAttr.teamUid));
+        _game.Until(() => carl.Heard.Contains("teamKicked"));
     }
 
     [Fact]

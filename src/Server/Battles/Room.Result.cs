@@ -95,6 +95,7 @@ sealed partial class Room
         Enter(BattleState.waitStop, ResultTime);
         Save();
         if (result != "") AddHistory(BattleResult.Parse(result));
+        foreach (var member in Present.Where(static member => member.Player.Connection == null).ToList()) Leave(member.Player);
     }
 
     /// <summary>Somebody lies, and nobody here can tell who. The stored battle can.</summary>

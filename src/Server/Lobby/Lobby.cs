@@ -252,7 +252,7 @@ sealed class Lobby
         Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
-        if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
+        if (player.Room is { HasEnded: false } room && room.ResVersion == resVersion) room.Return(player);
         else player.Room?.Leave(player);
     }
 
@@ -345,6 +345,8 @@ sealed class Lobby
     void Leave(Connection connection)
     {
         if (connection.Player is not { } player) return;
+        // A battle that goes on waits for him; a result does not.
+        if (player.Room is { HasEnded: true } room) room.Leave(player);
         Part(player, connection);
         Forget(player);
     }
@@ -357,7 +359,6 @@ sealed class Lobby
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
         Teams.Leave(player);
-        if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
         Chat.KeepUnheard(player, connection.LastHeard);
         // With a change that cannot be stored he could not come back.
@@ -383,6 +384,7 @@ sealed class Lobby
     public void Forget(Player player)
     {
         if (player is not { Connection: null, Room: null }) return;
+        Teams.GoElsewhere(player);
         // With a change that cannot be stored he could not come back.
         if (!Accounts.IsFailing) player.Account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         _players.Remove(player.Uid);

@@ -109,6 +109,7 @@ sealed class Teams(Lobby lobby, Queue queue)
         if (captain.Team is not { } team || team.Captain != captain || uid == captain.Uid || !team.Has(uid)) return;
         queue.Leave(captain);
         Remove(team, uid);
+        lobby.FindPlayer(uid)?.Send(lobby.Messages.Info(NetClient.InfoType.tips, "teamKicked"));
     }
 
     public void SetReady(Player player, bool isReady)

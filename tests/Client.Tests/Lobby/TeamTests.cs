@@ -102,6 +102,17 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void All_see_the_team_in_the_same_order_when_its_captain_comes_back()
+    {
+        AddMember("Ben");
+        AddMember(Me);
+        EnterTeam(captain: "Ben");
+        TestLobby.Player.RemoveRecordRow(PlayerRec.team_rec, 0);
+        AddMember("Ben");
+        Assert.Equal([Me, "Ben", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
+    }
+
+    [Fact]
     public void Friends_stand_by_what_they_do_and_leave_the_list_for_the_team()
     {
         AddFriend("Off", PlayerState.offline);

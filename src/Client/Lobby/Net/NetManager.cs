@@ -91,7 +91,7 @@ public sealed partial class NetManager : Singleton<NetManager>
     protected override void Shut()
     {
         StopPauseWatchdog();
-        netClient.Clear();
+        netClient.Leave();
     }
 
     Steps UpdateNetTimer()
