@@ -14,7 +14,9 @@ sealed partial class Room
 
     void AddBots(Fighter[] friends)
     {
-        var names = (string[])BotNames.Clone();
+        // Two of a name could not be told apart.
+        var taken = _members.Select(static member => member.Player.Account).Concat(friends.Select(static friend => friend.Account)).Select(static account => account.GetText(Account.Name));
+        string[] names = [.. BotNames.Except(taken, StringComparer.OrdinalIgnoreCase)];
         Random.Shared.Shuffle(names);
         var index = _members.Count;
         for (var group = 0; group < _kind.Groups; group++)
