@@ -68,6 +68,7 @@ public sealed partial class AiStateMachine
     static Point3 PlaceToStand(ObjectID ai_object, Point3 goal)
     {
         if (!Engine.GetCollideTerrain(ai_object) || Engine.GetCollide(ai_object) is not { radius: > 0 and var radius }) return goal;
+        var ground = Engine.sceneInfo.GetHeight(goal.x, goal.z);
         var around = SimEngine.search_list_big.AsSpan(0, 9);
         var room = radius + StandRoom;
         for (var range = 0; range < room + StandStep; range += StandStep)
@@ -75,19 +76,20 @@ public sealed partial class AiStateMachine
             foreach (var (dx, dz) in around)
             {
                 Point3 place = new(goal.x + dx * range, goal.y, goal.z + dz * range);
-                if (HasRoom(place, room, around)) return place;
+                if (HasRoom(place, ground, room, around)) return place;
                 if (range == 0) break;
             }
         }
         return goal;
     }
 
-    /// <summary>Looks at the place, and at a square around it as the mesh keeps it free.</summary>
-    static bool HasRoom(Point3 place, int room, ReadOnlySpan<(int dx, int dz)> around)
+    /// <summary>Looks at the corners and sides of the square that the mesh keeps free around a body.</summary>
+    static bool HasRoom(Point3 place, int ground, int room, ReadOnlySpan<(int dx, int dz)> around)
     {
         foreach (var (dx, dz) in around)
         {
-            if (!Engine.sceneInfo.IsLocationValid(place.x + dx * room, place.z + dz * room, 0, out _)) return false;
+            if (!Engine.sceneInfo.IsLocationValid(place.x + dx * room, place.z + dz * room, 0, out var height)) return false;
+            if (Math.Abs(height - ground) > Engine.sceneInfo.stepHeight) return false;
         }
         return true;
     }

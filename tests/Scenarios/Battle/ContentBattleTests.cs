@@ -1,4 +1,5 @@
 using Skarn.BattleRunner;
+using Skarn.Foundation;
 using Skarn.Platform;
 using Skarn.Sim;
 
@@ -41,6 +42,30 @@ public sealed class ContentBattleTests : IDisposable
         var again = new BattleRun(_content, battle, digests: false);
         Assert.Equal((run.Frames, run.Result, ""), (again.Frames, again.Result, again.Digests));
         Assert.Equal(run.Digests, new BattleRun(_content, battle).Digests);
+    }
+
+    /// <summary>The way there ended at the other side of that wall.</summary>
+    [Fact]
+    public void Bot_fetches_what_lies_at_the_foot_of_a_wall()
+    {
+        ObjectID sweet = default;
+        bool lay = false, isTaken = false;
+        new BattleRun(_content, BotBattle.Create(BattleType.Vantri, players: 2, seed: 1, _content.Heroes, seconds: 20), digests: false, frame =>
+        {
+            var engine = ISimEngine.Instance!;
+            if (frame == 104)
+            {
+                var bot = engine.GetObjectsByLogicType(LogicType.player)![0];
+                engine.StopAt(bot, new(350, 0, -400), 0, clientImmediately: true);
+                var items = (ItemManager)ISimLogicManage.Instance!.GetLogic(nameof(ItemManager))!;
+                sweet = items.SpawnObject("shuxingqiu2", new(471, 0, -602, 0));
+                lay = engine.ExistsSimObject(sweet);
+                AiStateMachine.Instance.SetAiTarget(bot, sweet);
+                AiStateMachine.Instance.ChangeState(bot, AiState.chaseItem);
+            }
+            if (frame == 304) isTaken = !engine.ExistsSimObject(sweet);
+        });
+        Assert.Equal((true, true), (lay, isTaken));
     }
 
     [Fact]
