@@ -42,6 +42,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>How often the graphics device was told to draw in the last frame.</summary>
     public int Draws { get; private set; }
 
+    /// <summary>The game's own seconds for each frame, for runs that must show the same pictures however fast they are drawn; else as long as it took.</summary>
+    public float? FrameTime { get; set; }
+
     /// <summary>Runs the game until the player closes the window or the game wants to quit.</summary>
     public void Run()
     {
@@ -57,7 +60,7 @@ public sealed unsafe class GameWindow : IDisposable
         WatchMemory();
         _input.Read();
         Raylib.BeginDrawing();
-        GameLoop.Current.Step(Raylib.GetFrameTime());
+        GameLoop.Current.Step(FrameTime ?? Raylib.GetFrameTime());
         // Shows the picture, waits for the next frame's turn and collects what the player has done.
         Raylib.EndDrawing();
     }

@@ -63,12 +63,15 @@ static unsafe class Gl
     {
         int largest;
         GetInteger(0x0D33, &largest);
+        var name = Marshal.PtrToStringUTF8(GetString(0x1F01)) ?? "";
         return new()
         {
             GraphicsVendor = Marshal.PtrToStringUTF8(GetString(0x1F00)) ?? "",
-            GraphicsName = Marshal.PtrToStringUTF8(GetString(0x1F01)) ?? "",
+            GraphicsName = name,
             GraphicsVersion = Marshal.PtrToStringUTF8(GetString(0x1F02)) ?? "",
             MaxTextureSize = largest,
+            // It could, but the best quality would only jerk: whoever lacks this begins with the one below.
+            SupportsInstancing = !DeviceFigures.DrawsByProcessor(name),
         };
     }
 }

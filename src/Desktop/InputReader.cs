@@ -11,6 +11,7 @@ sealed class InputReader
     readonly PressCounter _presses = PressCounter.Create();
     readonly MouseSampler _mouse = new();
     readonly List<KeyboardKey> _pressed = [];
+    readonly List<Key> _ends = [];
 
     // The library's own scale comes from the size that was asked for. Where the system gave a smaller window, clicks landed too low.
     public InputReader() => Raylib.SetMouseScale(1, 1);
@@ -56,17 +57,17 @@ sealed class InputReader
     void ReadKeys()
     {
         _pressed.Clear();
-        var isEntered = false;
+        _ends.Clear();
         while (Raylib.GetKeyPressed() is not 0 and var pressed)
         {
             if (!Keys.TryGetValue((KeyboardKey)pressed, out var key)) continue;
-            if (key == Key.Enter) isEntered = true;
+            if (key is Key.Enter or Key.Tab) _ends.Add(key);
             else InputFeed.KeyDown(key);
             _pressed.Add((KeyboardKey)pressed);
         }
         while (Raylib.GetCharPressed() is not 0 and var letter) InputFeed.Type(char.ConvertFromUtf32(letter));
-        // Whoever ends a line has written it before, also where a slow frame brings both together.
-        if (isEntered) InputFeed.KeyDown(Key.Enter);
+        // Whoever ends a line or leaves a field has written it before, also where a slow frame brings both together.
+        foreach (var key in _ends) InputFeed.KeyDown(key);
         // Only now: the A of a quick Control and A must find the other key down, though both are up again.
         foreach (var native in _pressed)
             if (Raylib.IsKeyUp(native)) InputFeed.KeyUp(Keys[native]);

@@ -6,7 +6,7 @@ using Skarn.Server;
 namespace Skarn.Game;
 
 /// <summary>The other side of the wire for whoever plays alone: a server inside this process, to which no other machine can connect.</summary>
-sealed class LocalServer : IDisposable
+public sealed class LocalServer : IDisposable
 {
     /// <summary>In seconds. Nobody else will come: computer players take the places soon.</summary>
     const int QueueTime = 2;
@@ -21,7 +21,15 @@ sealed class LocalServer : IDisposable
         var keys = DataFolder.LoadKeys(file, StartFault.Secret(file, folder));
         keys.Use();
         // Before there were guests, everybody played as "player".
-        _server = new(new() { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes, ShowsGuides = showsGuides, FirstGuest = "player" });
+        var settings = new ServerSettings { Folder = folder, Keys = keys, QueueTime = QueueTime, LendsHeroes = lendsHeroes, ShowsGuides = showsGuides, FirstGuest = "player" };
+        try
+        {
+            _server = new(settings);
+        }
+        catch (InvalidDataException e)
+        {
+            throw StartFault.Accounts(Path.Combine(folder, "accounts.db"), e.InnerException ?? e);
+        }
         _server.Start();
         // Whoever has the keys is the player, so there is no second secret to keep.
         _token = Convert.ToHexString(HMACSHA256.HashData(keys.MessageKey, "player"u8));

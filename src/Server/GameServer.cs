@@ -23,12 +23,13 @@ public sealed class GameServer : IDisposable
     Thread? _thread;
     volatile bool _stops;
 
-    /// <summary>Listens, and does nothing more before <see cref="Start"/>. Throws <see cref="IOException"/> when the folder cannot be used. The clock, the system's if none is given, is that of lobby and battles.</summary>
+    /// <summary>Listens, and does nothing more before <see cref="Start"/>. Throws <see cref="IOException"/> when the folder cannot be used, and <see cref="InvalidDataException"/> when the accounts in it cannot. The clock, the system's if none is given, is that of lobby and battles.</summary>
     public GameServer(ServerSettings settings, TimeProvider? clock = null)
     {
         Content.LoadBannedWords();
         _database = new(settings.Folder);
         _accounts = new(_database);
+        NewGameMasters = [.. settings.GameMasters.Where(uid => _accounts.Load(uid, out var isDamaged) == null && !isDamaged)];
         _files = new(settings.Folder);
         clock ??= TimeProvider.System;
         _lobby = new(settings, _accounts, _files, clock);
@@ -41,6 +42,9 @@ public sealed class GameServer : IDisposable
         var api = new WebApi(_lobby, keys, clock, Port(NetType.Udp));
         _web = new(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, settings.Content == "" ? null : new(settings.Content));
     }
+
+    /// <summary>Those whose accounts nobody had when the server began.</summary>
+    public string[] NewGameMasters { get; }
 
     public int Port(NetType type) => type == NetType.Udp ? _udp.LocalEndPoint.Port : ((IPEndPoint)_listener.LocalEndpoint).Port;
 

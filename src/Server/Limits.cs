@@ -42,10 +42,13 @@ public sealed record Limits
     /// <summary>The same for the log of a client, packed, and for what it makes of a battle: up to 200 kB.</summary>
     public int LogLength { get; init; } = 0x80000;
 
-    /// <summary>Wrong passwords and codes for an account at once, then one a minute.</summary>
+    /// <summary>Bytes of all requests together that have begun to come.</summary>
+    public int WebMemory { get; init; } = 0x2000000;
+
+    /// <summary>Wrong passwords for an account at once, then one a minute.</summary>
     public int Mistakes { get; init; } = 10;
 
-    /// <summary>The same for an address, whatever the accounts.</summary>
+    /// <summary>The same for an address, whatever the accounts, and with wrong codes.</summary>
     public int AddressMistakes { get; init; } = 50;
 
     /// <summary>New accounts, codes and questions about phone numbers for an address at once, then one a minute.</summary>

@@ -3,7 +3,10 @@ namespace Skarn.Server;
 /// <summary>What the command line asks for.</summary>
 static class Options
 {
-    public const string Usage = "usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--content FOLDER] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true] [--guides false]";
+    public const string Usage = """
+        usage: Server --port NUMBER [--web NUMBER] [--data FOLDER] [--keys FILE] [--content FOLDER] [--address ADDRESS] [--wait SECONDS] [--game-master ACCOUNT] [--news TEXT] [--broadcast TEXT] [--real-names true] [--guides false]
+        A game master is who has the account. One that nobody has used yet belongs to whoever logs in first with its name.
+        """;
 
     /// <summary>None for anything that it does not know.</summary>
     public static ServerSettings? Read(string[] words)

@@ -13,6 +13,7 @@ try
     using var server = new GameServer(settings);
     server.Start();
     Console.WriteLine($"Listening on {settings.Address}, port {settings.Port}, TCP and UDP, and port {server.WebPort} for logins. Data in {Path.GetFullPath(settings.Folder)}");
+    foreach (var name in server.NewGameMasters) Console.WriteLine($"Nobody has played as {name} yet. Whoever logs in first with this name will be a game master: do it now.");
 
     using var stop = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);

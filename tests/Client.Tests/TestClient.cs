@@ -79,8 +79,8 @@ public sealed class TestClient : ILogger, IDisposable
     static void CompleteTraining(NetStatus oldStatus, NetStatus newStatus)
     {
         if (newStatus != NetStatus.ingame || NetManager.Instance.netMainPlayer is not { } player) return;
-        player.AddRecord("player_guide_rec", [VarType.String], true, true);
-        player.AddRecordRow("player_guide_rec", -1, VarList.Of("train1"));
+        player.AddRecord(PlayerRec.player_guide_rec, [VarType.String], true, true);
+        player.AddRecordRow(PlayerRec.player_guide_rec, -1, VarList.Of("train1"));
     }
 
     public void Run(Steps steps)

@@ -25,6 +25,14 @@ public sealed class DataFolderTests : IDisposable
         Assert.Contains(file, Assert.Throws<StartFault>(() => DataFolder.Take(file)).Message);
     }
 
+    [Fact]
+    public void Damaged_accounts_are_not_taken_for_a_full_disk()
+    {
+        var file = Path.Combine(_folder, "accounts.db");
+        File.WriteAllText(file, new string('x', 5000));
+        Assert.Contains($"{file} cannot be opened", Assert.Throws<StartFault>(() => new LocalServer(_folder, lendsHeroes: false, showsGuides: false)).Message);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

@@ -7,7 +7,13 @@ public sealed class SettingsTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    readonly Func<DeviceFigures> _realDevice = DeviceFigures.Read;
+
+    public void Dispose()
+    {
+        DeviceFigures.Read = _realDevice;
+        Directory.Delete(_folder, recursive: true);
+    }
 
     void StartGame()
     {
@@ -51,6 +57,8 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void What_the_player_sets_and_applies_is_there_after_a_restart()
     {
+        // One that can show everything, whatever machine this is.
+        DeviceFigures.Read = static () => new() { ProcessorCount = 4, SystemMemory = 8000 };
         StartGame();
         var usual = Hear();
         Assert.InRange(usual, 0.01f, 1);

@@ -124,8 +124,9 @@ public sealed class UpdateTests : IDisposable
             {
                 while (await from.ReceiveAsync(part) is > 0 and var length)
                 {
-                    await to.SendAsync(part.AsMemory(0, length));
+                    // First counted: another part's cut may end the sending, though some of this one has arrived.
                     count(length);
+                    await to.SendAsync(part.AsMemory(0, length));
                 }
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException)
@@ -148,7 +149,7 @@ public sealed class UpdateTests : IDisposable
             }
         }
 
-        /// <summary>What has passed arrives, so that it can be counted.</summary>
+        /// <summary>What was sent still arrives, so that little has to come again.</summary>
         static void Cut(Socket socket)
         {
             try

@@ -15,7 +15,7 @@ public sealed class AccountTests : IDisposable
         command.ExecuteNonQuery();
     }
 
-    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr("capital0");
+    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr(CapitalName.gold);
 
     [Fact]
     public void Nobody_hears_of_what_is_not_stored()
@@ -43,6 +43,22 @@ public sealed class AccountTests : IDisposable
 
         _game.Restart();
         Assert.Equal(50, Gold(_game.Enter("gina")));
+    }
+
+    [Fact]
+    public void What_stays_as_it_was_needs_no_disk()
+    {
+        var anna = _game.Enter("anna");
+        anna.Rpc(ClientRpc.jewel, 0, "selectJewelPlanIndex", 1);
+        _game.Until(() => anna.Heard.Contains("0 True"));
+        using var accounts = _game.OpenAccounts();
+        // As if the disk were full.
+        Execute(accounts, "BEGIN IMMEDIATE");
+        var changes = 0;
+        anna.Me!.AddAttrCallback(PlayerAttr.jewelPlanNo, _ => changes++);
+        anna.Rpc(ClientRpc.jewel, 1, "selectJewelPlanIndex", 1);
+        _game.Until(() => anna.Heard.Contains("1 True"));
+        Assert.Equal(1, changes);
     }
 
     [Fact]
@@ -80,7 +96,7 @@ public sealed class AccountTests : IDisposable
         var ben = _game.Enter("ben");
         ben.Rpc(ClientRpc.pubInfo, 1, (byte)0, (byte)0, "anna", "ben");
         _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("1 True,[[\"ben\"")));
-        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr("rankSeason")}")).GetProperty("items");
+        var best = new TestDevice(_game, "phone").Ask("QueryWorldRanking", ("district", "1"), ("season", $"{ben.Me!.QueryAttr(PlayerAttr.rankSeason)}")).GetProperty("items");
         Assert.NotEqual(0, best.GetArrayLength());
     }
 
@@ -116,6 +132,29 @@ public sealed class AccountTests : IDisposable
         Assert.Throws<IOException>(() => new GameServer(new() { Folder = _game.Folder }));
     }
 
+    /// <summary>Else people look for room on the disk, or send for the server's maker.</summary>
+    [Fact]
+    public void A_damaged_database_is_called_so_and_left_as_it_is()
+    {
+        var folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+        var file = Path.Combine(folder, "accounts.db");
+        File.WriteAllText(file, new string('x', 5000));
+        // The second time it must not be in use by the first.
+        for (var start = 0; start < 2; start++)
+            Assert.Contains($"{file} is damaged", Assert.Throws<InvalidDataException>(() => new GameServer(new() { Folder = folder })).Message);
+        Assert.Equal(5000, new FileInfo(file).Length);
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void Game_masters_without_an_account_are_known_at_the_start()
+    {
+        Assert.Equal(["gina"], _game.Server.NewGameMasters);
+        _game.Enter("gina");
+        _game.Restart();
+        Assert.Empty(_game.Server.NewGameMasters);
+    }
+
     [Theory]
     [InlineData(10, 1, 10, 0)]
     [InlineData(100, 2, 0, 1)]
@@ -124,7 +163,7 @@ public sealed class AccountTests : IDisposable
     {
         var account = new Account("anna", []);
         account.AddExperience(gained);
-        Assert.Equal((level, left, talentPoints), (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.TalentPoints)));
+        Assert.Equal((level, left, talentPoints), (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.remainTalentPoint)));
     }
 
     [Fact]

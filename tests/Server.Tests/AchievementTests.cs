@@ -28,21 +28,21 @@ public sealed class AchievementTests : IDisposable
         var result = new BattleResult { battleType = "Vantri", mvp = "anna", items = [new() { uid = "anna", kill = 12 }, new() { uid = "ben", kill = -7 }] }.ToJson();
         foreach (var player in (TestPlayer[])[anna, ben]) player.Net.Sender.frameResult(result);
         _game.PlayToEnd(anna);
-        _game.Until(() => (int)anna.Me!.QueryAttr("battleKills") == 12 && (int)anna.Me.QueryAttr("battleMvpTimes") == 1);
-        Assert.Equal(0, (int)ben.Me!.QueryAttr("battleKills"));
+        _game.Until(() => (int)anna.Me!.QueryAttr(PlayerAttr.battleKills) == 12 && (int)anna.Me.QueryAttr(PlayerAttr.battleMvpTimes) == 1);
+        Assert.Equal(0, (int)ben.Me!.QueryAttr(PlayerAttr.battleKills));
         foreach (var player in (TestPlayer[])[anna, ben]) player.Net.Sender.leaveBattle();
         _game.Until(() => anna.Room == null && ben.Room == null);
 
         // Not hers yet.
         anna.Custom(ClientCustom.title, "setPlayerTitle", Rookie);
         Assert.Equal([$"ObtainItemNoyice TitleRookie,1,{(int)VisualType.toolItem},,Gold,50,{(int)VisualType.capital},", $"achievement {FirstBattle},True"], Claim(anna, FirstBattle));
-        Assert.Equal(0, (int)anna.Me!.QueryAttr("displayTitle"));
+        Assert.Equal(0, (int)anna.Me!.QueryAttr(PlayerAttr.displayTitle));
         // As if the answer had been lost.
         Assert.Equal([$"achievement {FirstBattle},True"], Claim(anna, FirstBattle));
         Assert.All([TenKills, FirstMvp], reached => Assert.Equal(($"achievement {reached},True", $"achievement {reached},False"), (Claim(anna, reached)[^1], Claim(ben, reached)[^1])));
 
         anna.Custom(ClientCustom.title, "setPlayerTitle", Rookie);
-        _game.Until(() => (int)anna.Me!.QueryAttr("displayTitle") == Rookie);
+        _game.Until(() => (int)anna.Me!.QueryAttr(PlayerAttr.displayTitle) == Rookie);
         _game.Fight(anna, ben);
         Assert.Equal((Rookie, 0), ((int)ben.Cell("anna", BattleRecColumn.title), (int)ben.Cell("ben", BattleRecColumn.title)));
     }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server.Tests;
@@ -16,17 +17,17 @@ public sealed class AdventureTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    static int Value(TestPlayer player) => (int)player.Me!.QueryAttr("adventureValue");
+    static int Value(TestPlayer player) => (int)player.Me!.QueryAttr(PlayerAttr.adventureValue);
 
     static long Has(TestPlayer player, CapitalType type) => (long)player.Me!.QueryAttr($"capital{(int)type}");
 
-    static int Task(TestPlayer player, int row, int column) => (int)player.Me!.QueryRecordGridValue("task_rec", row, column);
+    static int Task(TestPlayer player, int row, int column) => (int)player.Me!.QueryRecordGridValue(PlayerRec.task_rec, row, column);
 
     /// <summary>The days on which the tasks of a kind were given.</summary>
     static string DaysOf(TestPlayer player, int refresh) => string.Join(" ",
-        from row in Enumerable.Range(0, player.Me!.GetRecordRows("task_rec"))
+        from row in Enumerable.Range(0, player.Me!.GetRecordRows(PlayerRec.task_rec))
         where Task(player, row, Refresh) == refresh
-        select DateTime.FromOADate((double)player.Me.QueryRecordGridValue("task_rec", row, 2)).Day);
+        select DateTime.FromOADate((double)player.Me.QueryRecordGridValue(PlayerRec.task_rec, row, 2)).Day);
 
     TestPlayer EnterAgain(string uid)
     {
@@ -82,7 +83,10 @@ public sealed class AdventureTests : IDisposable
     {
         var anna = EnterWith("anna", ("Records.task_rec", $"[[{PlayTwoBattles}, -1, 46000, 1, {Day}, {Accepted}, 1, 2, false, 0, 0, 0]]"));
         // Three for the victory, none for half a minute, four for the task.
-        Assert.Equal(["AdventureSweet", "7", "AdventureSweet", "7"], Win(anna, "anna", 31)[10..14]);
+        var reward = Win(anna, "anna", 31);
+        Assert.Equal(["AdventureSweet", "7"], reward[10..12]);
+        // The result shows all of this. What is noted beside it is only counted there.
+        Assert.Equal(["Gold", "40", $"{(int)VisualType.none}", ""], reward[12..]);
         _game.Until(() => Value(anna) == 7);
         Assert.Equal((Finished, 2), (Task(anna, 0, State), Task(anna, 0, Progress)));
 
@@ -171,7 +175,7 @@ public sealed class AdventureTests : IDisposable
         Assert.Equal([done, "False,StoreTooExpensive"], [Ask(anna, "buyNextLevelValue"), Ask(anna, "buyNextLevelValue")]);
         Assert.Equal((25, 5), (Value(anna), Has(anna, CapitalType.nobind)));
         anna = EnterAgain("anna");
-        Assert.Equal((25, true), (Value(anna), (bool)anna.Me!.QueryAttr("adventureVip")));
+        Assert.Equal((25, true), (Value(anna), (bool)anna.Me!.QueryAttr(PlayerAttr.adventureVip)));
         Assert.Equal(done, Ask(anna, "getFreeReward", 2));
     }
 
@@ -181,14 +185,14 @@ public sealed class AdventureTests : IDisposable
         var anna = EnterWith("anna", ("Attributes.adventureValue", "12"));
         Ask(anna, "getFreeReward", 0);
         _game.Date = new(2026, 7, 1, 6, 0, 0);
-        _game.Until(() => (Value(anna), (int)anna.Me!.QueryAttr("adventureSeason")) == (0, 1));
+        _game.Until(() => (Value(anna), (int)anna.Me!.QueryAttr(PlayerAttr.adventureSeason)) == (0, 1));
         anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list")));
         // Only what was won and not taken.
         var letter = anna.Heard.Find(static line => line.StartsWith("letter list"))!;
         Assert.Contains("JewelTicket", letter);
         Assert.DoesNotContain("Gold", letter);
-        Assert.Equal(0, anna.Me!.GetRecordRows("adventure_free_reward_rec"));
+        Assert.Equal(0, anna.Me!.GetRecordRows(PlayerRec.adventure_free_reward_rec));
         Assert.Equal("False,AdventureLockRewardTip", Ask(anna, "getFreeReward", 1));
     }
 
@@ -197,8 +201,47 @@ public sealed class AdventureTests : IDisposable
     {
         var anna = EnterWith("anna", ("Attributes.adventureVip", "true"));
         _game.Date = new(2026, 7, 1, 6, 0, 0);
-        _game.Until(() => (int)anna.Me!.QueryAttr("adventureSeason") == 1);
+        _game.Until(() => (int)anna.Me!.QueryAttr(PlayerAttr.adventureSeason) == 1);
         anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list") && line.Contains("Gems")));
+    }
+
+    [Theory]
+    [InlineData("2026-06-01", "")]                      // the clock was behind
+    [InlineData("2026-06-30", "")]                      // by little, over the season's first morning
+    [InlineData("2026-10-01", "Gems JewelTicket")]      // and ahead: the season ends, and goes on
+    public void Adventure_that_a_wrong_clock_has_ended_comes_back_with_its_golden_row(string wrong, string letter)
+    {
+        var right = _game.Date = new(2026, 7, 2, 12, 0, 0);
+        var anna = EnterWith("anna", ("Attributes.adventureValue", "12"), ("Attributes.adventureVip", "true"));
+        Ask(anna, "getFreeReward", 0);
+        Ask(anna, "getVipReward", 1);
+
+        GoTo(DateTime.Parse(wrong), afterwards: 0);
+        GoTo(right, afterwards: 12);
+        Assert.True((bool)anna.Me!.QueryAttr(PlayerAttr.adventureVip));
+        Assert.Equal(letter, Letters());
+        var gold = Has(anna, CapitalType.gold);
+        Assert.Equal(["True,", "True,"], [Ask(anna, "getFreeReward", 0), Ask(anna, "getVipReward", 1)]);
+        Assert.Equal(gold, Has(anna, CapitalType.gold));
+
+        // Its prizes have come only once when it is really over.
+        GoTo(new(2026, 9, 2), afterwards: 0);
+        Assert.Equal("Gems JewelTicket", Letters());
+
+        void GoTo(DateTime time, int afterwards)
+        {
+            _game.Date = time;
+            anna = EnterAgain("anna");
+            Assert.Equal(afterwards, Value(anna));
+        }
+
+        string Letters()
+        {
+            anna.Heard.Clear();
+            anna.Custom(ClientCustom.letter, "list", (byte)4, 0L, 9);
+            _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("letter list")));
+            return string.Join(' ', Regex.Matches(anna.Heard.Find(static line => line.StartsWith("letter list"))!, "Gems|JewelTicket|Gold").Select(static item => item.Value).Order());
+        }
     }
 }

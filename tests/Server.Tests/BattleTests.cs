@@ -25,8 +25,8 @@ public sealed class BattleTests : IDisposable
         var anna = _game.Enter("anna", type);
         var ben = _game.Enter("ben", type);
         Assert.Equal(["new player"], anna.Heard);
-        Assert.Equal("anna", (string)anna.Me!.QueryAttr("name"));
-        Assert.Equal(0, anna.Me.GetRecordRows("player_guide_rec"));
+        Assert.Equal("anna", (string)anna.Me!.QueryAttr(PlayerAttr.name));
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.player_guide_rec));
 
         anna.Rpc(ClientRpc.queue, 5, "query");
         _game.Until(() => anna.Heard.Count == 2);
@@ -39,9 +39,9 @@ public sealed class BattleTests : IDisposable
         _game.Advance(10_000);
         _game.Until(() => anna.State == BattleState.selectHero && ben.State == BattleState.selectHero);
         Assert.Equal(QueueState.none, anna.QueueState);
-        Assert.Equal(7, (int)anna.Room!.QueryAttr("resVersion"));
-        Assert.Equal(2, anna.Room.GetRecordRows("battle_rec"));
-        Assert.Equal(["ai_0_2", "ai_1_3"], anna.Room.QueryRecordColValues("battle_ai_rec", (int)BattleRecColumn.uid)!.Select(uid => (string)uid));
+        Assert.Equal(7, (int)anna.Room!.QueryAttr(RoomAttr.resVersion));
+        Assert.Equal(2, anna.Room.GetRecordRows(RoomRec.battle_rec));
+        Assert.Equal(["ai_0_2", "ai_1_3"], anna.Room.QueryRecordColValues(RoomRec.battle_ai_rec, (int)BattleRecColumn.uid)!.Select(uid => (string)uid));
 
         anna.Net.Sender.selectHero(3);
         anna.Net.Sender.selectReady(true);
@@ -77,10 +77,10 @@ public sealed class BattleTests : IDisposable
         anna.Net.Sender.frameResult(result);
         ben.Net.Sender.frameResult(result);
         _game.Until(() => anna.State == BattleState.waitStop);
-        Assert.Equal(result, (string)anna.Room.QueryAttr("battleResult"));
-        _game.Until(() => anna.Me.GetRecordRows("battle_history_rec") == 1);
-        Assert.True((bool)anna.Me.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.isMvp));
-        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_battle_count_rec", anna.Me.FindRecordRow("player_battle_count_rec", 0, "Vantri"), 1));
+        Assert.Equal(result, (string)anna.Room.QueryAttr(RoomAttr.battleResult));
+        _game.Until(() => anna.Me.GetRecordRows(PlayerRec.battle_history_rec) == 1);
+        Assert.True((bool)anna.Me.QueryRecordGridValue(PlayerRec.battle_history_rec, 0, (int)PlayerBattleHistoryRecColumn.isMvp));
+        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue(PlayerRec.player_battle_count_rec, anna.Me.FindRecordRow(PlayerRec.player_battle_count_rec, 0, "Vantri"), 1));
 
         anna.Net.Sender.leaveBattle();
         _game.Until(() => anna.Room == null);
@@ -125,7 +125,7 @@ public sealed class BattleTests : IDisposable
         game.Until(() => anna.Heard.Contains("disconnected"));
         anna = game.Enter("anna");
         game.Until(() => anna.Room != null);
-        Assert.Equal(game.Kind.SelectHeroTime - 12, (int)anna.Room!.QueryAttr("selectHeroTime"));
+        Assert.Equal(game.Kind.SelectHeroTime - 12, (int)anna.Room!.QueryAttr(RoomAttr.selectHeroTime));
     }
 
     [Fact]
@@ -188,8 +188,8 @@ public sealed class BattleTests : IDisposable
 
         gina.Operate((byte)SimOperationType.GMCommand, 0, 0, 0, 0);
         _game.PlayUntil(() => gina.OperationsOf(0) == 1);
-        gina.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_guide_rec");
-        _game.Until(() => gina.Me!.GetRecordRows("player_guide_rec") == 0);
+        gina.Custom(ClientCustom.GMInput, "player", "record", "clear", PlayerRec.player_guide_rec);
+        _game.Until(() => gina.Me!.GetRecordRows(PlayerRec.player_guide_rec) == 0);
     }
 
     [Fact]
@@ -209,9 +209,9 @@ public sealed class BattleTests : IDisposable
         carl.Net.Sender.frameResult(honest);
         _game.PlayToEnd(anna);
 
-        Assert.Equal(honest, (string)anna.Room!.QueryAttr("battleResult"));
-        _game.Until(() => ben.Me!.GetRecordRows("battle_history_rec") == 1);
-        Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue("battle_history_rec", 0, (int)PlayerBattleHistoryRecColumn.rank));
+        Assert.Equal(honest, (string)anna.Room!.QueryAttr(RoomAttr.battleResult));
+        _game.Until(() => ben.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
+        Assert.Equal(2, (int)ben.Me!.QueryRecordGridValue(PlayerRec.battle_history_rec, 0, (int)PlayerBattleHistoryRecColumn.rank));
     }
 
     /// <summary>Also when the honest one has gone home: the liar must not decide for him.</summary>
@@ -233,8 +233,8 @@ public sealed class BattleTests : IDisposable
         anna.Net.Sender.frameResult(Result(("anna", 999), ("ben", 2)));
         _game.PlayToEnd(anna);
 
-        Assert.Equal("", (string)anna.Room!.QueryAttr("battleResult"));
-        Assert.Equal([0, 0], new[] { anna, ben }.Select(player => player.Me!.GetRecordRows("battle_history_rec")));
+        Assert.Equal("", (string)anna.Room!.QueryAttr(RoomAttr.battleResult));
+        Assert.Equal([0, 0], new[] { anna, ben }.Select(player => player.Me!.GetRecordRows(PlayerRec.battle_history_rec)));
     }
 
     /// <summary>It is as if its sender had said nothing, and the other's word is taken.</summary>
@@ -248,7 +248,7 @@ public sealed class BattleTests : IDisposable
         anna.Net.Sender.frameResult("null");
         ben.Net.Sender.frameResult(Result(("anna", 1), ("ben", 2)));
         _game.PlayToEnd(anna);
-        _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows("battle_history_rec") == 1));
+        _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1));
     }
 
     /// <summary>Nobody is left who could tell the battle's result.</summary>
@@ -264,11 +264,56 @@ public sealed class BattleTests : IDisposable
         game.Until(() => anna.Heard.Count(static heard => heard.StartsWith("battleStepResult")) == 2);
         anna.Net.Sender.leaveBattle();
         ben.Net.Sender.leaveBattle();
-        game.Until(() => anna.Me!.GetRecordRows("battle_history_rec") == 1);
+        game.Until(() => anna.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
         game.Until(() => ben.Room == null);
 
         Assert.Single(anna.Heard, static heard => heard.StartsWith("battleReward"));
-        Assert.Equal(0, ben.Me!.GetRecordRows("battle_history_rec"));
+        Assert.Equal(0, ben.Me!.GetRecordRows(PlayerRec.battle_history_rec));
+    }
+
+    static string Step(string uid, int rank) => new StepResult { battleType = "VantriEscape", playerInfo = new() { uid = uid, rank = rank, score = 999 } }.ToJson();
+
+    static int[] Changes(TestPlayer player) => [.. player.Heard.Where(static heard => heard.StartsWith("battleReward ")).Select(static heard => int.Parse(heard.Split(',')[7]))];
+
+    /// <summary>Four fight for the places, two of them people. The first is worth 30 points, the second 15, and a place that cannot be none.</summary>
+    [Theory]
+    [InlineData(1, 700, 720, 30)]       // The word of the last loser comes a second later.
+    [InlineData(1, 700, 1000, 0)]       // The other went on for a long time.
+    [InlineData(2, 700, 1000, 15)]
+    [InlineData(1, 620, 630, 0)]        // Nobody wins so soon.
+    public void A_place_must_fit_who_is_still_in_the_battle_and_how_long_it_has_lasted(int place, int frame, int otherFrame, int change)
+    {
+        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true, SecondsForPlace = 11 });
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(frame);
+        anna.Net.Sender.frameStepResult(0, Step("anna", place));
+        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        game.Play(otherFrame - frame);
+        ben.Net.Sender.frameStepResult(0, Step("ben", 4));
+        game.Until(() => Changes(ben).Length == 1);
+        anna.Net.Sender.leaveBattle();
+        ben.Net.Sender.leaveBattle();
+        game.Until(() => Changes(anna).Length == 1);
+        Assert.Equal(change, Changes(anna)[0]);
+    }
+
+    /// <summary>The other was still there when he said that he had won.</summary>
+    [Fact]
+    public void Who_stays_until_he_is_alone_does_not_win_by_his_own_word()
+    {
+        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true });
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(700);
+        anna.Net.Sender.frameStepResult(0, Step("anna", 1));
+        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        game.Play(200);
+        ben.Net.Sender.leaveBattle();
+        game.Until(() => ben.Room == null);
+        anna.Net.Sender.frameResult(new BattleResult { battleType = "VantriEscape", items = [new() { uid = "anna", rank = 1 }] }.ToJson());
+        game.Until(() => anna.State == BattleState.waitStop && Changes(anna).Length == 1);
+        Assert.Equal(0, Changes(anna)[0]);
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed class ConnectionTests : IDisposable
         anna.Custom(ClientCustom.guide, "walk", 1);
         anna.Custom(ClientCustom.guide, "walk", 1);
         anna.Custom(ClientCustom.hero, "dressSkin", 3, 30);
-        _game.Until(() => anna.Me!.GetRecordRows("player_guide_rec") == 1);
+        _game.Until(() => anna.Me!.GetRecordRows(PlayerRec.player_guide_rec) == 1);
         var thief = _game.Connect("anna", token: "guessed");
         _game.Until(() => thief.Heard.Contains("disconnected"));
         Assert.Equal(["EntryGameFailed", "disconnected"], thief.Heard);
@@ -74,17 +74,17 @@ public sealed class ConnectionTests : IDisposable
         anna = _game.Enter("anna");
 
         Assert.Equal(["known player"], anna.Heard);
-        Assert.Equal(["walk"], anna.Me!.QueryRecordColValues("player_guide_rec", 0)!.Select(guide => (string)guide));
-        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue("player_hero_rec", 0, (int)PlayerHeroRecColumn.skinIndex));
+        Assert.Equal(["walk"], anna.Me!.QueryRecordColValues(PlayerRec.player_guide_rec, 0)!.Select(guide => (string)guide));
+        Assert.Equal(1, (int)anna.Me.QueryRecordGridValue(PlayerRec.player_hero_rec, 0, (int)PlayerHeroRecColumn.skinIndex));
     }
 
     [Fact]
     public void An_account_takes_no_value_that_it_could_not_be_loaded_with()
     {
         var account = new Account("anna", []);
-        var error = Assert.Throws<InvalidOperationException>(() => account.SetAttr(Account.Level, "high"));
+        var error = Assert.Throws<InvalidOperationException>(() => account.SetAttr(PlayerAttr.level, "high"));
         Assert.Equal("SetAttr failed, level is Int32 and not String", error.Message);
-        Assert.Equal(1, account.GetInt(Account.Level));
+        Assert.Equal(1, account.GetInt(PlayerAttr.level));
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class ConnectionTests : IDisposable
         _game.Until(() => anna.Me != null && ben.Me != null);
         _game.Fight(anna, ben);
 
-        Assert.Equal(1, (int)anna.Room!.QueryAttr("resVersion"));
-        Assert.Equal(2, (int)ben.Room!.QueryAttr("resVersion"));
+        Assert.Equal(1, (int)anna.Room!.QueryAttr(RoomAttr.resVersion));
+        Assert.Equal(2, (int)ben.Room!.QueryAttr(RoomAttr.resVersion));
     }
 }

@@ -65,18 +65,18 @@ public sealed class CrashTests : IDisposable
             using var server = Begin();
             var (gina, ben) = (Enter("gina"), Enter("ben"));
             if (kill == 0) gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", Fortune);
-            Until(() => (long)gina.Me!.QueryAttr("capital0") > 0, gina);
-            var before = (long)ben.Me!.QueryAttr("capital0");
+            Until(() => (long)gina.Me!.QueryAttr(CapitalName.gold) > 0, gina);
+            var before = (long)ben.Me!.QueryAttr(CapitalName.gold);
             var gifts = 5 + kill % 20;
             Until(() =>
             {
                 gina.Custom(ClientCustom.GMInput, "player", "send", "ben", 1);
-                return (long)ben.Me.QueryAttr("capital0") > before + gifts;
+                return (long)ben.Me.QueryAttr(CapitalName.gold) > before + gifts;
             }, gina, ben);
             server.Kill();
             server.WaitForExit();
 
-            var told = (long)ben.Me.QueryAttr("capital0");
+            var told = (long)ben.Me.QueryAttr(CapitalName.gold);
             Assert.Equal(Fortune, Gold("gina") + Gold("ben"));
             Assert.True(Gold("ben") >= told, $"ben was told of {told} and has {Gold("ben")}");
             gina.Net.Clear();

@@ -44,7 +44,7 @@ public sealed class FuzzTests : IDisposable
         say.Custom((byte)ClientCustom.queue, TestPlayer.List("queue", "Vantri"));
         say.Custom((byte)ClientCustom.queue, TestPlayer.List("cancel"));
         say.Custom((byte)ClientCustom.hero, TestPlayer.List("dressSkin", 3, 1));
-        say.Custom((byte)ClientCustom.GMInput, TestPlayer.List("player", "record", "remove", "player_guide_rec", 0));
+        say.Custom((byte)ClientCustom.GMInput, TestPlayer.List("player", "record", "remove", PlayerRec.player_guide_rec, 0));
         say.Rpc((short)ClientRpc.queue, 9, TestPlayer.List("query"));
         say.selectHero(3);
         say.selectSkin(1);

@@ -21,7 +21,7 @@ public sealed class GameMasterTests : IDisposable
         anna.Operate(forged.GetData()[..forged.GetLength()]);
         anna.Custom(ClientCustom.GMInput, "battle", "finishBattle");
         anna.Custom(ClientCustom.GMInput, "player", "ask", "gina", "uploadLog");
-        anna.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_hero_rec");
+        anna.Custom(ClientCustom.GMInput, "player", "record", "clear", PlayerRec.player_hero_rec);
         anna.Rpc(ClientRpc.queue, 1, "query");
         _game.Until(() => anna.Heard[^1].StartsWith("1 "));
 
@@ -37,15 +37,17 @@ public sealed class GameMasterTests : IDisposable
         var (command, values) = Assert.Single(operation.commands);
         Assert.Equal((GMCommandType.createPlayer, "Bob", 3), (command, (string)values!["name"], (int)values["hero"]));
         Assert.DoesNotContain(gina.Heard, static heard => heard.StartsWith("rpc"));
-        Assert.True(anna.Me!.GetRecordRows("player_hero_rec") > 0);
+        Assert.True(anna.Me!.GetRecordRows(PlayerRec.player_hero_rec) > 0);
     }
 
     [Fact]
     public void Game_masters_read_tables_rooms_and_answers_of_clients()
     {
         var (gina, anna) = (_game.Enter("gina"), _game.Enter("anna"));
-        gina.Custom(ClientCustom.GMInput, "player", "record", "show", "player_guide_rec");
+        gina.Custom(ClientCustom.GMInput, "player", "record", "show", PlayerRec.player_guide_rec);
         _game.Until(() => gina.Heard.Any(static heard => heard.StartsWith("GM_Record player_guide_rec,")));
+        gina.Custom(ClientCustom.GMInput, "player", "record", "show", PlayerRec.player_hero_rec, "anna");
+        _game.Until(() => gina.Heard.Any(static heard => heard.StartsWith("GM_Record player_hero_rec,")));
 
         _game.Fight(anna);
         gina.Custom(ClientCustom.GMInput, "room", "players", "anna");

@@ -18,7 +18,7 @@ public sealed class GiftTests : IDisposable
         _anna.Custom(request, args);
         var guide = $"{Guid.NewGuid()}";
         _anna.Custom(ClientCustom.guide, guide, 1);
-        _game.Until(() => _anna.Me!.FindRecordRow("player_guide_rec", 0, guide) >= 0);
+        _game.Until(() => _anna.Me!.FindRecordRow(PlayerRec.player_guide_rec, 0, guide) >= 0);
     }
 
     T Read<T>(string attribute, Func<VarData, T> read) => read(_anna.Me!.QueryAttr(attribute));
@@ -31,8 +31,8 @@ public sealed class GiftTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ClientCustom.daySign, "isDaySigned", "daySignCount")]
-    [InlineData(ClientCustom.dayAward, "isDayAward", "dayAwardCount")]
+    [InlineData(ClientCustom.daySign, PlayerAttr.isDaySigned, PlayerAttr.daySignCount)]
+    [InlineData(ClientCustom.dayAward, PlayerAttr.isDayAward, PlayerAttr.dayAwardCount)]
     public void A_days_gift_comes_again_after_six_in_the_morning(ClientCustom request, string hasIt, string count)
     {
         _game.Date = new(2026, 6, 3, 23, 0, 0);
@@ -52,6 +52,20 @@ public sealed class GiftTests : IDisposable
         Assert.Single(Gifts);
     }
 
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(-2, 2)]     // Who was far ahead must not wait until then.
+    public void Clock_that_is_set_back_by_a_day_brings_no_gift_twice(int days, int gifts)
+    {
+        Ask(ClientCustom.daySign);
+        Ask(ClientCustom.dayAward);
+        _game.Date = _game.Date.AddDays(days);
+        ComeBack();
+        Ask(ClientCustom.daySign);
+        Ask(ClientCustom.dayAward);
+        Assert.Equal((gifts, gifts), (Read(PlayerAttr.daySignCount, static value => (int)value), Read(PlayerAttr.dayAwardCount, static value => (int)value)));
+    }
+
     [Fact]
     public void After_the_last_day_the_days_begin_again()
     {
@@ -59,7 +73,7 @@ public sealed class GiftTests : IDisposable
         {
             _game.Date = new(2026, 6, day, 12, 0, 0);
             Ask(ClientCustom.daySign);
-            Assert.Equal((day - 1) % 7 + 1, Read("daySignCount", static value => (int)value));
+            Assert.Equal((day - 1) % 7 + 1, Read(PlayerAttr.daySignCount, static value => (int)value));
         }
         Assert.Equal(8, Gifts.Length);
     }
@@ -77,7 +91,7 @@ public sealed class GiftTests : IDisposable
         Assert.Contains("giftCodeUsed", _anna.Heard);
         Assert.Empty(_anna.Codes);
         Assert.Empty(Gifts);
-        Assert.Equal(30, Read("capital1", static value => (long)value));
+        Assert.Equal(30, Read(CapitalName.nobind, static value => (long)value));
 
         _anna = _game.Enter("bob");
         Ask(ClientCustom.GiftCode, "SWEET-2026");
@@ -105,7 +119,7 @@ public sealed class GiftTests : IDisposable
         Ask(ClientCustom.totalOnlineReward, 0);
         Ask(ClientCustom.totalOnlineReward, 0);
         Assert.Single(Gifts);
-        Assert.Equal(1, _anna.Me!.GetRecordRows("totalonline_reward_rec"));
+        Assert.Equal(1, _anna.Me!.GetRecordRows(PlayerRec.totalonline_reward_rec));
     }
 
     [Fact]
@@ -119,8 +133,8 @@ public sealed class GiftTests : IDisposable
         _game.Advance(30_000);
         _game.Until(() => StoredTime() == 59);
         // The client adds what has passed since the entry, and nothing twice.
-        _game.Until(() => Read("totalOnlineTime", static time => (long)time) == 59);
-        Assert.Equal(_game.Date, DateTime.FromOADate(Read("clientEntryTime", static time => (double)time)), TimeSpan.FromSeconds(1));
+        _game.Until(() => Read(PlayerAttr.totalOnlineTime, static time => (long)time) == 59);
+        Assert.Equal(_game.Date, DateTime.FromOADate(Read(PlayerAttr.clientEntryTime, static time => (double)time)), TimeSpan.FromSeconds(1));
 
         long StoredTime()
         {
@@ -155,7 +169,7 @@ public sealed class GiftTests : IDisposable
         Answer(1, "b");
         Answer(2, "a,c:music");
         _game.Until(() => gina.Me!.FindRecordRow("questionnaire_answer_rec", 1, 2) >= 0);
-        Assert.Equal("1,2,False", $"{gina.Me!.QueryRecordRowValues("questionnaire_rec", 0)}");
+        Assert.Equal("1,2,False", $"{gina.Me!.QueryRecordRowValues(PlayerRec.questionnaire_rec, 0)}");
         Assert.Equal(["a", "a,c:music"], gina.Me.QueryRecordColValues("questionnaire_answer_rec", 2)!.Select(static answer => (string)answer));
 
         void Answer(int question, string answer) => gina.Custom(ClientCustom.Questionnaire, 1, question, answer);

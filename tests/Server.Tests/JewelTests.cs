@@ -36,11 +36,26 @@ public sealed class JewelTests : IDisposable
 
     string Rows(string record) => string.Join(" ", Enumerable.Range(0, _gina.Me!.GetRecordRows(record)).Select(row => _gina.Me.QueryRecordRowValues(record, row)!.ToString()));
 
-    string Bag => Rows("player_jewel_bag_rec");
+    string Bag => Rows(PlayerRec.player_jewel_bag_rec);
 
-    string Plans => Rows("jewel_plan_rec");
+    string Plans => Rows(PlayerRec.jewel_plan_rec);
 
     long Money(CapitalType type) => (long)_gina.Me!.QueryAttr($"capital{(int)type}");
+
+    [Fact]
+    public void Each_change_of_a_plan_is_kept()
+    {
+        Ask("enchaseJewel", Sharp, 0, 0);
+        Ask("enchaseJewel", Sharp, 1, 0);
+        Ask("enchaseJewel", Fresh, 1, 4);
+        Ask("unenchaseJewel", 0, 0);
+        Ask("changeJewelPlanName", 1, "Limes");
+        Ask("changeJewelPlanName", 1, "Soda");
+        _game.Restart();
+        var gina = _game.Enter("gina");
+        Assert.Equal(["1,RaspberrySharp3,0", "1,LimeFresh3,4"], Enumerable.Range(0, gina.Me!.GetRecordRows(PlayerRec.jewel_plan_rec)).Select(row => $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_rec, row)}"));
+        Assert.Equal("1,Soda", $"{gina.Me.QueryRecordRowValues(PlayerRec.jewel_plan_name_rec, 0)}");
+    }
 
     [Fact]
     public void Players_fight_with_the_plan_that_they_choose()
@@ -76,7 +91,7 @@ public sealed class JewelTests : IDisposable
         Assert.Equal($"0,{Sharp},0 0,{Sharp},1 2,{Sharp},0", Plans);
         Ask("sellJewel", Sharp);
         Assert.Equal($"0,{Sharp},0 2,{Sharp},0", Plans);
-        Assert.Equal($"{Sharp},0,1 {Sharp},2,1", Rows("jewel_plan_ref_rec"));
+        Assert.Equal($"{Sharp},0,1 {Sharp},2,1", Rows(PlayerRec.jewel_plan_ref_rec));
 
         // Whole levels spare what lies in a plan.
         Assert.Equal("True", Ask("sellJewelAll", 3, 1));
@@ -85,7 +100,7 @@ public sealed class JewelTests : IDisposable
 
         Ask("unenchaseJewel", 2, 0);
         Ask("unenchaseJewelAll", 0);
-        Assert.Equal(("", "", $"{Sharp},1,0,3"), (Plans, Rows("jewel_plan_ref_rec"), Bag));
+        Assert.Equal(("", "", $"{Sharp},1,0,3"), (Plans, Rows(PlayerRec.jewel_plan_ref_rec), Bag));
     }
 
     [Fact]
@@ -103,7 +118,7 @@ public sealed class JewelTests : IDisposable
     [Fact]
     public void One_draw_a_day_is_free()
     {
-        bool IsFree() => (int)_gina.Me!.QueryAttr("jewelType3FreeCount") == 0;
+        bool IsFree() => (int)_gina.Me!.QueryAttr(PlayerAttr.jewelType3FreeCount) == 0;
         Assert.True(IsFree());
         Assert.StartsWith("True,", Ask("drawJewel", 3));
         Assert.False(IsFree());
@@ -124,9 +139,9 @@ public sealed class JewelTests : IDisposable
         var account = new Account("free", []);
         Assert.Equal((true, false), (account.TakeFreeDraw(8), account.TakeFreeDraw(8)));
         account.RenewFreeDraw(8);
-        Assert.Equal(1, account.GetInt("jewelType3FreeCount"));
+        Assert.Equal(1, account.GetInt(PlayerAttr.jewelType3FreeCount));
         account.RenewFreeDraw(9);
-        Assert.Equal(0, account.GetInt("jewelType3FreeCount"));
+        Assert.Equal(0, account.GetInt(PlayerAttr.jewelType3FreeCount));
         Assert.True(account.TakeFreeDraw(9));
     }
 }

@@ -27,7 +27,7 @@ public sealed class LetterTests : IDisposable
 
     static long Serial(JsonElement letter) => letter[0].GetInt64();
 
-    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr("capital0");
+    static long Gold(TestPlayer player) => (long)player.Me!.QueryAttr(CapitalName.gold);
 
     void WriteToAll(TestPlayer master, string title, params VarData[] gifts) => master.Custom(ClientCustom.GMInput, ["player", "letter", title, "text", .. gifts]);
 
@@ -125,7 +125,7 @@ public sealed class LetterTests : IDisposable
         if (isGranted) Assert.Equal($$"""[{"id":"{{item}}","amount":{{amount}}}]""", given[0][7].GetString());
 
         anna.Custom(ClientCustom.letter, "dontBeRequest", true);
-        _game.Until(() => (bool)anna.Me!.QueryAttr("dontBeRequestGift"));
+        _game.Until(() => (bool)anna.Me!.QueryAttr(PlayerAttr.dontBeRequestGift));
         gina.Custom(ClientCustom.GMInput, "player", "wish", "anna", "Gold", 1, "");
         List(gina, Give);
         Assert.Equal(isGranted ? 0 : 1, List(anna, Request).Count);

@@ -101,6 +101,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Wrong_codes_of_a_stranger_keep_nobody_out()
+    {
+        for (var guess = 0; guess < 20; guess++) Assert.Equal("OldSmsCode", LogIn(_away, "x"));
+        Assert.Equal("", LogIn(_home, _home.GetCode(Phone, "login")));
+
+        for (var guess = 0; guess < 30; guess++) LogIn(_away, "x");
+        Assert.Equal("TooManyAttempts", LogIn(_away, "x"));
+
+        static string LogIn(TestDevice device, string digits) => device.Do("SmsCodeLogin", ("phone", Phone), ("smscode", digits));
+    }
+
+    [Fact]
     public void Passwords_cannot_be_guessed()
     {
         Assert.Equal("", _home.Register(Phone, "secret"));
@@ -155,6 +167,38 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_begins_anew_because_his_account_is_damaged()
+    {
+        _game.Enter("former");
+        _away.Register(Phone, "secret");
+        Damage();
+        Assert.Equal("accountDamaged", _home.Do("GetTouristAccount"));
+        Assert.Equal(("accountDamaged", "accountDamaged"), (_away.ComeBack(), _away.LogIn(Phone, "secret")));
+
+        Mend();
+        _home.LogInAsGuest();
+        var guest = _home.Uid;
+        Damage();
+        Assert.Equal(("accountDamaged", "accountDamaged"), (_home.Do("GetTouristAccount"), _home.Do("TouristLogin", ("account", guest))));
+        // It is not his.
+        Assert.Equal("", _away.LogInAsGuest());
+
+        Mend();
+        Assert.Equal(("", guest), (_home.LogInAsGuest(), _home.Uid));
+
+        void Damage() => Change("'x' || state");
+        void Mend() => Change("substr(state, 2)");
+        void Change(string state)
+        {
+            _game.Restart();
+            using var accounts = _game.OpenAccounts();
+            using var command = accounts.CreateCommand();
+            command.CommandText = $"UPDATE accounts SET state = {state}";
+            command.ExecuteNonQuery();
+        }
+    }
+
+    [Fact]
     public void Guests_are_told_where_the_lobby_is_and_that_they_have_no_name_yet()
     {
         _home.LogInAsGuest();
@@ -162,6 +206,6 @@ public sealed class LoginTests : IDisposable
         var lobby = _home.Ask("GetOuter", ("district", "2"));
         Assert.Equal(("127.0.0.1", _game.Server.Port(Net.NetType.Udp)), (lobby.GetProperty("outerAddress").GetString(), lobby.GetProperty("outerPort").GetInt32()));
         Assert.Equal("NoSuchServer", _home.Do("GetOuter", ("district", "3")));
-        Assert.Equal("", _home.Enter().Me!.QueryAttr("name"));
+        Assert.Equal("", _home.Enter().Me!.QueryAttr(PlayerAttr.name));
     }
 }

@@ -12,19 +12,21 @@ public sealed class RankTests : IDisposable
 
     static int Number(TestPlayer player, string attribute) => (int)player.Me!.QueryAttr(attribute);
 
-    static (int Season, int Level, int Score) Rank(TestPlayer player) => (Number(player, "rankSeason"), Number(player, "rankLevel"), Number(player, "rankScore"));
+    static (int Season, int Level, int Score) Rank(TestPlayer player) => (Number(player, PlayerAttr.rankSeason), Number(player, PlayerAttr.rankLevel), Number(player, PlayerAttr.rankScore));
 
-    /// <summary>Lets somebody who is away have won that much before.</summary>
-    void GiveScore(string uid, int score, int level)
+    /// <summary>Lets somebody who is away have won that much before. A server that kept no seasons has stored it.</summary>
+    void GiveScore(string uid, int score, int level, string history = "[]")
     {
         _game.Restart();
         using (var accounts = _game.OpenAccounts())
         {
             using var change = accounts.CreateCommand();
             change.CommandText = """
-                UPDATE accounts SET rank_score = $score, state = json_set(state, '$.Attributes.rankScore', $score, '$.Attributes.rankLevel', $level) WHERE uid = $uid
+                UPDATE accounts SET rank_score = $score, state = json_remove(json_set(state,
+                    '$.Attributes.rankScore', $score, '$.Attributes.rankLevel', $level, '$.Records.player_rank_history', json($history)),
+                    '$.Attributes.rankScoreFromLater', '$.Records.rank_left_rec') WHERE uid = $uid
                 """;
-            foreach (var (name, value) in ((string, object)[])[("$score", score), ("$level", level), ("$uid", uid)]) change.Parameters.Add(new SqliteParameter(name, value));
+            foreach (var (name, value) in ((string, object)[])[("$score", score), ("$level", level), ("$history", history), ("$uid", uid)]) change.Parameters.Add(new SqliteParameter(name, value));
             Assert.Equal(1, change.ExecuteNonQuery());
         }
         _game.Restart();
@@ -63,7 +65,7 @@ public sealed class RankTests : IDisposable
         _game.Until(() => anna.Heard.Exists(static line => line.StartsWith("battleReward")));
         var reward = anna.Heard.Find(static line => line.StartsWith("battleReward"))!.Split(',');
         Assert.Equal(["30", "0", "30"], reward[7..10]);
-        _game.Until(() => Number(anna, "rankScore") == 30);
+        _game.Until(() => Number(anna, PlayerAttr.rankScore) == 30);
         Assert.Equal((Summer, 0, 0), Rank(ben));
         Assert.Contains("anna 0 30", ListBest(Summer));
 
@@ -71,7 +73,7 @@ public sealed class RankTests : IDisposable
         _game.Players.Clear();
         anna = _game.Enter("anna");
         Assert.Equal((Summer, 0, 30), Rank(anna));
-        Assert.Equal((30, 30), (Number(anna, "rankMaxScore"), (int)anna.Me!.QueryRecordGridValue("player_rank_rec", 0, 3)));
+        Assert.Equal((30, 30), (Number(anna, PlayerAttr.rankMaxScore), (int)anna.Me!.QueryRecordGridValue(PlayerRec.player_rank_rec, 0, 3)));
     }
 
     [Fact]
@@ -81,11 +83,11 @@ public sealed class RankTests : IDisposable
         Assert.Equal([false, false], new[] { 1, -1 }.Select(prize => Take(anna, prize)));
 
         Assert.True(Take(anna, 0));
-        _game.Until(() => (long)anna.Me!.QueryAttr("capital0") == 100);
+        _game.Until(() => (long)anna.Me!.QueryAttr(CapitalName.gold) == 100);
         // As if the answer had been lost.
         Assert.True(Take(anna, 0));
         Assert.Single(anna.Heard, static line => line.StartsWith("ObtainItemNoyice"));
-        Assert.Equal(100, (long)anna.Me!.QueryAttr("capital0"));
+        Assert.Equal(100, (long)anna.Me!.QueryAttr(CapitalName.gold));
     }
 
     [Theory]
@@ -101,12 +103,63 @@ public sealed class RankTests : IDisposable
         _game.Date = new(2026, 9, 1, 0, 0, 1);
         anna ??= _game.Enter("anna");
         _game.Until(() => Rank(anna) == (Autumn, 6, 1000));
-        Assert.Equal("1,1240,8", $"{anna.Me!.QueryRecordRowValues("player_rank_history", 0)}");
-        Assert.Equal(0, anna.Me.GetRecordRows("rank_score_reward_rec"));
+        Assert.Equal("1,1240,8", $"{anna.Me!.QueryRecordRowValues(PlayerRec.player_rank_history, 0)}");
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.rank_score_reward_rec));
         Assert.Contains("SeasonPrizeTitle", Letters(anna));
 
         Assert.Empty(ListBest(Summer));
         Assert.Contains("anna 6 1000", ListBest(Autumn));
         Assert.True(Take(anna, 6));
+    }
+
+    [Fact]
+    public void Season_that_a_former_server_has_ended_too_early_goes_on_with_its_score()
+    {
+        _game.Enter("anna");
+        GiveScore("anna", 300, 2, $"[[{Autumn}, 1500, 11]]");
+        _game.Date = new(2026, 9, 2);
+        var anna = _game.Enter("anna");
+        Assert.Equal((Autumn, 11, 1500), Rank(anna));
+        // It has sent the prizes for it.
+        var gems = (long)anna.Me!.QueryAttr(CapitalName.nobind);
+        Assert.True(Take(anna, 5));
+        Assert.Equal(gems, (long)anna.Me.QueryAttr(CapitalName.nobind));
+    }
+
+    [Theory]
+    [InlineData("2026-04-01", 0)]       // the clock was behind
+    [InlineData("2026-10-01", 1)]       // and ahead: the season ends, and goes on
+    [InlineData("2027-10-01", 1)]
+    public void Season_that_a_wrong_clock_has_ended_comes_back(string wrong, int letters)
+    {
+        _game.Enter("anna");
+        GiveScore("anna", 1240, 8);
+        var anna = _game.Enter("anna");
+        Assert.True(Take(anna, 5));
+        var (right, gems) = (_game.Date, (long)anna.Me!.QueryAttr(CapitalName.nobind));
+
+        GoTo(DateTime.Parse(wrong), static rank => rank is { Season: not Summer, Score: 1000 });
+        GoTo(right, static rank => rank == (Summer, 8, 1240));
+        Assert.Equal(0, anna.Me.GetRecordRows(PlayerRec.player_rank_history));
+        Assert.Equal(letters, CountLetters());
+        Assert.True(Take(anna, 5));
+        Assert.Equal(gems, (long)anna.Me.QueryAttr(CapitalName.nobind));
+
+        // Its prizes have come only once when it is really over.
+        GoTo(new(2026, 9, 2), static rank => rank == (Autumn, 6, 1000));
+        Assert.Equal(1, CountLetters());
+        Assert.Equal("1,1240,8", $"{anna.Me.QueryRecordRowValues(PlayerRec.player_rank_history, 0)}");
+
+        void GoTo(DateTime time, Predicate<(int Season, int Level, int Score)> isThere)
+        {
+            _game.Date = time;
+            _game.Until(() => isThere(Rank(anna)));
+        }
+
+        int CountLetters()
+        {
+            anna.Heard.Clear();
+            return Letters(anna).Split("SeasonPrizeTitle").Length - 1;
+        }
     }
 }

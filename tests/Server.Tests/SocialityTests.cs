@@ -17,23 +17,53 @@ public sealed class SocialityTests : IDisposable
     static int RowOf(TestPlayer player, string record, string uid) => player.Me!.FindRecordRow(record, 0, uid);
 
     static VarData Relation(TestPlayer player, string uid, SocialityRecColumn column) =>
-        player.Me!.QueryRecordGridValue("sociality_rec", RowOf(player, "sociality_rec", uid), (int)column);
+        player.Me!.QueryRecordGridValue(PlayerRec.sociality_rec, RowOf(player, PlayerRec.sociality_rec, uid), (int)column);
 
     static SocialityGroup GroupOf(TestPlayer player, string uid) =>
-        RowOf(player, "sociality_rec", uid) < 0 ? SocialityGroup.none : (SocialityGroup)(int)Relation(player, uid, SocialityRecColumn.group);
+        RowOf(player, PlayerRec.sociality_rec, uid) < 0 ? SocialityGroup.none : (SocialityGroup)(int)Relation(player, uid, SocialityRecColumn.group);
 
     static VarData Seen(TestPlayer player, string uid, AttentionRecColumn column) =>
-        player.Me!.QueryRecordGridValue("attention_rec", RowOf(player, "attention_rec", uid), (int)column);
+        player.Me!.QueryRecordGridValue(PlayerRec.attention_rec, RowOf(player, PlayerRec.attention_rec, uid), (int)column);
 
     void Befriend()
     {
         Ask(_anna, "invite", "ben", 0, "");
-        _game.Until(() => RowOf(_ben, "sociality_inviter_rec", "anna") >= 0);
+        _game.Until(() => RowOf(_ben, PlayerRec.sociality_inviter_rec, "anna") >= 0);
         // The client shows who asks.
         Assert.Equal("anna", (string)Seen(_ben, "anna", AttentionRecColumn.name));
         Ask(_ben, "response", "anna", "yes");
         _game.Until(() => GroupOf(_anna, "ben") == SocialityGroup.friends && GroupOf(_ben, "anna") == SocialityGroup.friends);
-        Assert.Equal(0, _ben.Me!.GetRecordRows("sociality_inviter_rec"));
+        Assert.Equal(0, _ben.Me!.GetRecordRows(PlayerRec.sociality_inviter_rec));
+    }
+
+    void CloseBen()
+    {
+        _ben.Net.Disconnect();
+        _game.Until(() => _ben.Heard.Contains("disconnected"));
+        _game.Players.Remove(_ben);
+        _game.Advance(1000);
+    }
+
+    void UntilBenIs(PlayerState state) => _game.Until(() =>
+    {
+        _game.Advance(100);
+        return (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == state;
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_in_a_battle_that_has_ended_without_him(bool seesResult)
+    {
+        Befriend();
+        _game.Fight(_anna, _ben);
+        if (!seesResult) CloseBen();
+        _anna.Net.Sender.frameResult(new BattleResult { battleType = _game.Kind.Name }.ToJson());
+        _game.PlayToEnd(_anna);
+        if (seesResult) CloseBen();
+        UntilBenIs(PlayerState.offline);
+        Assert.Null(_game.Enter("ben").Room);
+        UntilBenIs(PlayerState.online);
     }
 
     [Fact]
@@ -45,15 +75,8 @@ public sealed class SocialityTests : IDisposable
         _game.Advance(1000);
         _game.Until(() => (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == PlayerState.inqueue);
 
-        _ben.Net.Disconnect();
-        _game.Until(() => _ben.Heard.Contains("disconnected"));
-        _game.Players.Remove(_ben);
-        _game.Advance(1000);
-        _game.Until(() =>
-        {
-            _game.Advance(100);
-            return (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == PlayerState.offline;
-        });
+        CloseBen();
+        UntilBenIs(PlayerState.offline);
 
         // Also from who is away.
         Ask(_anna, "remove", "ben");
@@ -67,7 +90,7 @@ public sealed class SocialityTests : IDisposable
     {
         Befriend();
         var hasSnapshot = false;
-        _anna.Me!.AddRecordCallback("attention_rec", _ => hasSnapshot = (string)Relation(_anna, "ben", SocialityRecColumn.otherInfo) != "");
+        _anna.Me!.AddRecordCallback(PlayerRec.attention_rec, _ => hasSnapshot = (string)Relation(_anna, "ben", SocialityRecColumn.otherInfo) != "");
         Ask(_ben, "blackList", "anna");
         _game.Until(() => GroupOf(_ben, "anna") == SocialityGroup.blackList && (bool)Seen(_anna, "ben", AttentionRecColumn.inOtherBlackList));
         Assert.Equal(SocialityGroup.friends, GroupOf(_anna, "ben"));
@@ -75,7 +98,7 @@ public sealed class SocialityTests : IDisposable
 
         // He hears nothing of her, and she not that he has blocked her.
         Ask(_anna, "sendFriendPoint", "ben");
-        _game.Until(() => RowOf(_anna, "send_friendpoint_rec", "ben") >= 0);
+        _game.Until(() => RowOf(_anna, PlayerRec.send_friendpoint_rec, "ben") >= 0);
         Assert.False((bool)Relation(_ben, "anna", SocialityRecColumn.friendpoint));
 
         Ask(_ben, "remove", "anna");
@@ -86,7 +109,7 @@ public sealed class SocialityTests : IDisposable
     public void Points_are_sent_once_a_day_and_taken_once()
     {
         Befriend();
-        var gold = (long)_ben.Me!.QueryAttr("capital0");
+        var gold = (long)_ben.Me!.QueryAttr(CapitalName.gold);
         for (var day = 1; day <= 2; day++)
         {
             Ask(_anna, "sendFriendPoint", "ben");
@@ -95,9 +118,9 @@ public sealed class SocialityTests : IDisposable
             Ask(_ben, "getFriendPoint", "anna");
             Ask(_ben, "getFriendPoint", "anna");
             _game.Until(() => _ben.Heard.Count(static heard => heard == "friendPointsTaken") == day);
-            Assert.Equal(gold + 5 * day, (long)_ben.Me.QueryAttr("capital0"));
+            Assert.Equal(gold + 5 * day, (long)_ben.Me.QueryAttr(CapitalName.gold));
             _game.Date = _game.Date.AddDays(1);
-            _game.Until(() => _anna.Me!.GetRecordRows("send_friendpoint_rec") == 0);
+            _game.Until(() => _anna.Me!.GetRecordRows(PlayerRec.send_friendpoint_rec) == 0);
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class StoreTests : IDisposable
         _game.Until(() => _gina.Heard.Count > heard);
     }
 
-    int Hero(int hero, PlayerHeroRecColumn column) => (int)_gina.Me!.QueryRecordGridValue("player_hero_rec", _gina.Me.FindRecordRow("player_hero_rec", 0, hero), (int)column);
+    int Hero(int hero, PlayerHeroRecColumn column) => (int)_gina.Me!.QueryRecordGridValue(PlayerRec.player_hero_rec, _gina.Me.FindRecordRow(PlayerRec.player_hero_rec, 0, hero), (int)column);
 
     long Has(CapitalType type) => (long)_gina.Me!.QueryAttr($"capital{(int)type}");
 
@@ -65,7 +65,7 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void Heroes_and_skins_are_sold_once_for_the_price_that_the_player_has_seen()
     {
-        Assert.Equal([1, 2, 3], _gina.Me!.QueryRecordColValues("player_hero_rec", 0)!.Select(static hero => (int)hero));
+        Assert.Equal([1, 2, 3], _gina.Me!.QueryRecordColValues(PlayerRec.player_hero_rec, 0)!.Select(static hero => (int)hero));
         Give("Gold", 449);
         Give("Gems", 200);
         Assert.Equal("False,StoreTooExpensive", Buy(Pepper, 450));
@@ -84,7 +84,7 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((1, 0b11), (Hero(4, PlayerHeroRecColumn.hasHero), Hero(4, PlayerHeroRecColumn.skinBit)));
 
         _game.Restart();
-        Assert.Equal(4, _game.Enter("gina").Me!.GetRecordRows("player_hero_rec"));
+        Assert.Equal(4, _game.Enter("gina").Me!.GetRecordRows(PlayerRec.player_hero_rec));
     }
 
     [Fact]
@@ -182,14 +182,14 @@ public sealed class StoreTests : IDisposable
         var result = new BattleResult { battleType = "Vantri" };
         result.AddItem(new() { uid = "gina", name = "gina", hero = 2, skin = 1, score = 1 });
         _gina.Net.Sender.frameResult(result.ToJson());
-        _game.Until(() => _gina.Heard.Exists(static heard => heard.StartsWith("battleReward") && heard.EndsWith("Gold,30,7,,2-1,20,4,")));
+        _game.Until(() => _gina.Heard.Exists(static heard => heard.StartsWith("battleReward") && heard.EndsWith(",Gold,30")));
         Assert.Equal(20, Hero(2, PlayerHeroRecColumn.exp));
     }
 
     [Fact]
     public void Who_has_no_hero_gets_one_for_the_battle()
     {
-        _gina.Custom(ClientCustom.GMInput, "player", "record", "clear", "player_hero_rec");
+        _gina.Custom(ClientCustom.GMInput, "player", "record", "clear", PlayerRec.player_hero_rec);
         _game.Fight(_gina);
         Assert.Equal((1, 1), ((int)_gina.Cell(BattleRecColumn.hero), (int)_gina.Cell(BattleRecColumn.skin)));
     }

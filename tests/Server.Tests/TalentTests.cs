@@ -10,12 +10,12 @@ public sealed class TalentTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    int Points => (int)_gina.Me!.QueryAttr("remainTalentPoint");
+    int Points => (int)_gina.Me!.QueryAttr(PlayerAttr.remainTalentPoint);
 
     (int Id, int Level)[] Raised =>
-        [.. from row in Enumerable.Range(0, _gina.Me!.GetRecordRows("player_talent_rec")) select (Cell(row, 0), Cell(row, 1))];
+        [.. from row in Enumerable.Range(0, _gina.Me!.GetRecordRows(PlayerRec.player_talent_rec)) select (Cell(row, 0), Cell(row, 1))];
 
-    int Cell(int row, int column) => (int)_gina.Me!.QueryRecordGridValue("player_talent_rec", row, column);
+    int Cell(int row, int column) => (int)_gina.Me!.QueryRecordGridValue(PlayerRec.player_talent_rec, row, column);
 
     void Learn(int experience, int points)
     {

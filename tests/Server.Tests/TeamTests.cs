@@ -15,7 +15,7 @@ public sealed class TeamTests : IDisposable
 
     static void Say(TestPlayer player, params VarData[] args) => player.Custom(ClientCustom.team, args);
 
-    static int Members(TestPlayer player) => player.Me!.GetRecordRows("team_rec");
+    static int Members(TestPlayer player) => player.Me!.GetRecordRows(PlayerRec.team_rec);
 
     static string Text(TestPlayer player, string attribute) => (string)player.Me!.QueryAttr(attribute);
 
@@ -24,7 +24,7 @@ public sealed class TeamTests : IDisposable
     void Create(TestPlayer player)
     {
         Say(player, "create", "VantriCamp");
-        _game.Until(() => Text(player, "teamUid") != "");
+        _game.Until(() => Text(player, PlayerAttr.teamUid) != "");
     }
 
     void Join(TestPlayer captain, string captainName, TestPlayer player, string name)
@@ -32,9 +32,9 @@ public sealed class TeamTests : IDisposable
         Say(captain, "invite", name);
         _game.Until(() => player.Heard.Exists(heard => heard.StartsWith($"teamInvite VantriCamp,{captainName},")));
         Say(player, "response", captainName, "VantriCamp", 6);
-        _game.Until(() => Text(player, "teamUid") != "");
+        _game.Until(() => Text(player, PlayerAttr.teamUid) != "");
         Say(player, "ready", true);
-        _game.Until(() => (bool)captain.Me!.QueryRecordGridValue("team_rec", captain.Me.FindRecordRow("team_rec", 0, name), 1));
+        _game.Until(() => (bool)captain.Me!.QueryRecordGridValue(PlayerRec.team_rec, captain.Me.FindRecordRow(PlayerRec.team_rec, 0, name), 1));
     }
 
     void UntilFound(params TestPlayer[] players)
@@ -57,14 +57,14 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => anna.QueueState == QueueState.matching && ben.QueueState == QueueState.matching);
 
         UntilFound(anna, ben, carl);
-        Assert.Equal(6, anna.Me!.GetRecordRows("queue_confirm_rec"));
+        Assert.Equal(6, anna.Me!.GetRecordRows(PlayerRec.queue_confirm_rec));
         Queue(anna, "confirm");
         Queue(ben, "confirm");
-        _game.Until(() => anna.Me.QueryRecordColValues("queue_confirm_rec", 5)!.Count(ready => (bool)ready) == 5);
+        _game.Until(() => anna.Me.QueryRecordColValues(PlayerRec.queue_confirm_rec, 5)!.Count(ready => (bool)ready) == 5);
         Assert.Null(anna.Room);
         Queue(carl, "confirm");
         _game.Until(() => anna.Room != null && ben.Room != null && carl.Room != null);
-        Assert.Equal("", Text(anna, "teamUid"));
+        Assert.Equal("", Text(anna, PlayerAttr.teamUid));
         Assert.Contains("macthSuccess ", anna.Heard);
         Assert.Equal(anna.Cell("anna", BattleRecColumn.group), anna.Cell("ben", BattleRecColumn.group));
         Assert.NotEqual(anna.Cell("anna", BattleRecColumn.group), anna.Cell("carl", BattleRecColumn.group));
@@ -74,8 +74,8 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => anna.Room == null && ben.Room == null);
         Create(ben);
         Create(anna);
-        Assert.Equal(Text(ben, "teamUid"), Text(anna, "teamUid"));
-        Assert.Equal("ben", Text(anna, "teamCaptain"));
+        Assert.Equal(Text(ben, PlayerAttr.teamUid), Text(anna, PlayerAttr.teamUid));
+        Assert.Equal("ben", Text(anna, PlayerAttr.teamCaptain));
     }
 
     [Fact]
@@ -91,13 +91,13 @@ public sealed class TeamTests : IDisposable
         ben.Net.Sender.Idle();      // he is there, but does not answer
         Queue(anna, "confirm");
         Queue(carl, "confirm");
-        _game.Until(() => anna.Me!.QueryRecordColValues("queue_confirm_rec", 5)!.Count(ready => (bool)ready) == 5);
+        _game.Until(() => anna.Me!.QueryRecordColValues(PlayerRec.queue_confirm_rec, 5)!.Count(ready => (bool)ready) == 5);
 
         _game.Advance(10_000);
         _game.Until(() => anna.QueueState == QueueState.none && ben.QueueState == QueueState.none);
         Assert.Equal(2, Members(anna));
         // He has waited long enough, and is found a battle at once.
-        _game.Until(() => carl.QueueState == QueueState.confirm && carl.Me!.QueryRecordColValues("queue_confirm_rec", 1)!.TrueForAll(uid => (string)uid != "anna"));
+        _game.Until(() => carl.QueueState == QueueState.confirm && carl.Me!.QueryRecordColValues(PlayerRec.queue_confirm_rec, 1)!.TrueForAll(uid => (string)uid != "anna"));
     }
 
     [Fact]
@@ -112,12 +112,13 @@ public sealed class TeamTests : IDisposable
 
         anna.Net.Disconnect();      // closes the game
         _game.Until(() => ben.QueueState == QueueState.none && carl.QueueState == QueueState.none && Members(carl) == 2);
-        _game.Until(() => Text(carl, "teamCaptain") == "ben");
+        _game.Until(() => Text(carl, PlayerAttr.teamCaptain) == "ben");
 
         Say(carl, "kick", "ben");   // not his right
         Say(ben, "kick", "carl");
-        _game.Until(() => Text(carl, "teamUid") == "" && Members(carl) == 0 && Members(ben) == 1);
-        Assert.NotEqual("", Text(ben, "teamUid"));
+        _game.Until(() => Text(carl, PlayerAttr.teamUid) == "" && Members(carl) == 0 && Members(ben) == 1);
+        Assert.NotEqual("", Text(ben, PlayerAttr.teamUid));
+        _game.Until(() => carl.Heard.Contains("teamKicked"));
     }
 
     [Fact]
@@ -128,7 +129,7 @@ public sealed class TeamTests : IDisposable
         Join(anna, "anna", ben, "ben");
         _game.Advance(8_000);
         Say(anna, "ready", true);
-        _game.Until(() => (bool)anna.Me!.QueryRecordGridValue("team_rec", 0, 1));
+        _game.Until(() => (bool)anna.Me!.QueryRecordGridValue(PlayerRec.team_rec, 0, 1));
         Assert.Equal(2, Members(anna));
         _game.Advance(8_000);
         _game.Until(() => Members(anna) == 1);
@@ -144,7 +145,7 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => anna.Heard.Contains("ResponseInvite nobody,False"));
         Say(anna, "invite", "ben");
         _game.Until(() => ben.Heard.Exists(heard => heard.StartsWith("teamInvite")));
-        Assert.Equal("", Text(ben, "teamUid"));
+        Assert.Equal("", Text(ben, PlayerAttr.teamUid));
         Say(ben, "response", "anna", "VantriCamp", 5);
         _game.Until(() => anna.Heard.Contains("IgnoreInvite ben,ben"));
         Say(anna, "invite", "ben");
@@ -180,20 +181,20 @@ public sealed class TeamTests : IDisposable
             // Slower than messages travel: who is silent for long leaves his team.
             Thread.Sleep(1);
             _game.Advance(5);
-            return Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue("team_rec", 1, 1);
+            return Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue(PlayerRec.team_rec, 1, 1);
         });
-        var name = anna.Me!.QueryRecordGridValue("team_rec", 1, 2);
+        var name = anna.Me!.QueryRecordGridValue(PlayerRec.team_rec, 1, 2);
         Queue(anna, "queue", "VantriCamp");
         _game.Until(() => anna.QueueState == QueueState.matching);
         UntilFound(anna);
         Queue(anna, "confirm");
         _game.Until(() => anna.State == BattleState.selectHero);
-        var row = anna.Room!.FindRecordRow("battle_ai_rec", (int)BattleRecColumn.name, name);
-        Assert.Equal(anna.Cell(BattleRecColumn.group), anna.Room.QueryRecordGridValue("battle_ai_rec", row, (int)BattleRecColumn.group));
+        var row = anna.Room!.FindRecordRow(RoomRec.battle_ai_rec, (int)BattleRecColumn.name, name);
+        Assert.Equal(anna.Cell(BattleRecColumn.group), anna.Room.QueryRecordGridValue(RoomRec.battle_ai_rec, row, (int)BattleRecColumn.group));
 
         _game.Begin(anna);
-        var uid = (string)anna.Room.QueryRecordGridValue("battle_ai_rec", row, (int)BattleRecColumn.uid);
-        var stranger = (string)anna.Room.QueryRecordGridValue("battle_ai_rec", row == 0 ? 1 : 0, (int)BattleRecColumn.uid);
+        var uid = (string)anna.Room.QueryRecordGridValue(RoomRec.battle_ai_rec, row, (int)BattleRecColumn.uid);
+        var stranger = (string)anna.Room.QueryRecordGridValue(RoomRec.battle_ai_rec, row == 0 ? 1 : 0, (int)BattleRecColumn.uid);
         anna.Custom(ClientCustom.sociality, "invite", stranger);
         anna.Custom(ClientCustom.sociality, "invite", uid);
         _game.Until(() => anna.Heard.Contains("socialityInvite pal_1"));
@@ -202,9 +203,9 @@ public sealed class TeamTests : IDisposable
         anna.Net.Sender.praise(uid);
         anna.Net.Sender.praise("anna");
         anna.Net.Sender.praise("nobody");
-        anna.Net.Sender.praise((string)anna.Room.QueryRecordGridValue("battle_ai_rec", 0, (int)BattleRecColumn.uid));
-        _game.Until(() => anna.Room.GetRecordRows("battle_praise_rec") >= (row == 0 ? 1 : 2));
-        Assert.Equal(row == 0 ? 1 : 2, anna.Room.GetRecordRows("battle_praise_rec"));
+        anna.Net.Sender.praise((string)anna.Room.QueryRecordGridValue(RoomRec.battle_ai_rec, 0, (int)BattleRecColumn.uid));
+        _game.Until(() => anna.Room.GetRecordRows(RoomRec.battle_praise_rec) >= (row == 0 ? 1 : 2));
+        Assert.Equal(row == 0 ? 1 : 2, anna.Room.GetRecordRows(RoomRec.battle_praise_rec));
         using var accounts = _game.OpenAccounts();
         using var praises = accounts.CreateCommand();
         praises.CommandText = "select json_extract(state, '$.Attributes.bePraisedTimes') from accounts where uid = 'pal_1'";

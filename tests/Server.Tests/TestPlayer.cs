@@ -63,9 +63,9 @@ sealed class TestPlayer : IFrameReceiver
 
     public NetClient.NetGameObj? Room => Net.Receiver.GetGameObjByClassType("room");
 
-    public BattleState State => (BattleState)(byte)(Room?.QueryAttr("battleState") ?? VarData.Null);
+    public BattleState State => (BattleState)(byte)(Room?.QueryAttr(RoomAttr.battleState) ?? VarData.Null);
 
-    public QueueState QueueState => (QueueState)(byte)(Me?.QueryAttr("queueState") ?? VarData.Null);
+    public QueueState QueueState => (QueueState)(byte)(Me?.QueryAttr(PlayerAttr.queueState) ?? VarData.Null);
 
     /// <summary>The frames up to the first that is missing.</summary>
     public List<byte[]> Frames
@@ -114,7 +114,7 @@ sealed class TestPlayer : IFrameReceiver
     public VarData Cell(BattleRecColumn column) => Cell(_uid, column);
 
     public VarData Cell(string uid, BattleRecColumn column) =>
-        Room!.QueryRecordGridValue("battle_rec", Room.FindRecordRow("battle_rec", (int)BattleRecColumn.uid, uid), (int)column);
+        Room!.QueryRecordGridValue(RoomRec.battle_rec, Room.FindRecordRow(RoomRec.battle_rec, (int)BattleRecColumn.uid, uid), (int)column);
 
     public void Custom(ClientCustom id, params VarData[] args) => Net.Sender.Custom((byte)id, List(args));
 

@@ -7,7 +7,7 @@ namespace Skarn.Server.Tests;
 /// <summary>Who asks the web service for too much, or in a wrong way, gets nothing and is in nobody's way.</summary>
 public sealed class WebTests : IDisposable
 {
-    readonly TestGame _game = new(limits: new() { Messages = int.MaxValue, WebRequests = 8, AddressWebRequests = 4, AddressNews = 3 });
+    readonly TestGame _game = new(limits: new() { Messages = int.MaxValue, WebRequests = 8, AddressWebRequests = 4, WebMemory = 0x60000, AddressNews = 3 });
     readonly List<Socket> _callers = [];
 
     public void Dispose()
@@ -52,6 +52,23 @@ public sealed class WebTests : IDisposable
     {
         for (var caller = 0; caller < 40; caller++) Call(words, $"127.0.0.{2 + caller % 10}");
         Assert.Equal("", new TestDevice(_game, "home").LogInAsGuest());
+    }
+
+    /// <summary>There is room for one long request and some short ones.</summary>
+    [Fact]
+    public void Of_long_half_requests_the_slowest_ends()
+    {
+        var login = Call("POST /api/GetWorld HTTP/1.1\r\nContent-Length: 2\r\n\r\nx");
+        var log = "POST /api/UploadClientLog HTTP/1.1\r\nContent-Length: 262144\r\n\r\n" + new string('x', 262143);
+        var (first, second) = (Call(log), Call(log, "127.0.0.3"));
+        _game.Until(() => first.Poll(0, SelectMode.SelectRead));
+        first.Receive(new byte[1], 0, 1, SocketFlags.None, out _);
+        Assert.Equal(0, first.Available);
+        foreach (var caller in (Socket[])[login, second])
+        {
+            caller.Send("x"u8);
+            Assert.Equal("HTTP/1.1 200 OK", ReadLine(caller));
+        }
     }
 
     [Fact]

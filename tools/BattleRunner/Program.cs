@@ -38,7 +38,7 @@ static int Explain()
     Console.Error.WriteLine($"""
         usage: BattleRunner --mode {string.Join('|', BotBattle.Modes)} --players <even number up to {BotBattle.MostPlayers}> --seed <number> --out <folder>
                BattleRunner --mode … --players … --seed … --battles <number>
-               BattleRunner --replay <folder>/{BattleFile}
+               BattleRunner --replay <file>
         """);
     return 2;
 }
@@ -65,29 +65,46 @@ static int Replay(string file)
 {
     var battle = BattleData.Load(File.ReadAllBytes(file));
     var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
-    var digests = File.ReadAllText(Path.Combine(folder, DigestFile));
-    using var states = new StreamReader(new GZipStream(File.OpenRead(Path.Combine(folder, StateFile)), CompressionMode.Decompress));
+    using var content = new GameContent();
+    // Battles that a server has stored come without a record of their frames.
+    var digests = Path.Combine(folder, DigestFile);
+    var run = File.Exists(digests)
+        ? ReplayRecorded(content, battle, File.ReadAllText(digests), Path.Combine(folder, StateFile))
+        : ReplayAlone(content, battle);
+    if (run == null) return 1;
+    if (run.Result != battle.battleResult)
+    {
+        Console.WriteLine($"The battle comes out differently.\nrecorded: {battle.battleResult}\nnow:      {run.Result}");
+        return 1;
+    }
+    return Report(run);
+}
+
+static BattleRun ReplayAlone(GameContent content, BattleData battle)
+{
+    var run = new BattleRun(content, battle, digests: false);
+    Console.WriteLine($"{battle.battleType}, {string.Join(", ", battle.players.Select(static player => player.name))}: {run.Frames} frames, which have no record to compare with");
+    return run;
+}
+
+// None when a frame is not as recorded.
+static BattleRun? ReplayRecorded(GameContent content, BattleData battle, string digests, string stateFile)
+{
+    using var states = new StreamReader(new GZipStream(File.OpenRead(stateFile), CompressionMode.Decompress));
     var next = states.ReadLine();
     var now = new List<string>();
     var log = new StateLog(now.Add);
     string[] differences = [];
-    using var content = new GameContent();
     var run = new BattleRun(content, battle, afterFrame: Compare);
-
-    if (run.Digests != digests)
+    if (run.Digests == digests)
     {
-        var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
-        Console.WriteLine($"The replay parts from its record in frame {frame}. What changed there, as frame, object, attribute:");
-        foreach (var difference in differences.Take(20)) Console.WriteLine(difference);
-        return 1;
+        Console.WriteLine($"{run.Frames} frames agree");
+        return run;
     }
-    if (run.Result != battle.battleResult)
-    {
-        Console.WriteLine($"All frames agree, but not the result.\nrecorded: {battle.battleResult}\nnow:      {run.Result}");
-        return 1;
-    }
-    Console.WriteLine($"{run.Frames} frames agree");
-    return Report(run);
+    var frame = digests.Split('\n').Zip(run.Digests.Split('\n')).TakeWhile(pair => pair.First == pair.Second).Count();
+    Console.WriteLine($"The replay parts from its record in frame {frame}. What changed there, as frame, object, attribute:");
+    foreach (var difference in differences.Take(20)) Console.WriteLine(difference);
+    return null;
 
     void Compare(int frame)
     {

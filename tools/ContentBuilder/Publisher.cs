@@ -1,11 +1,12 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 using System.Xml.Linq;
 using Skarn.Client;
 
 namespace Skarn.ContentBuilder;
 
-/// <summary>Makes built bundles a version that clients can update to: a folder for any web server.</summary>
-public sealed class Publisher(string bundles, string target)
+/// <summary>Makes built bundles a version that clients can update to: a folder for any web server. The key is for clients that know its public part.</summary>
+public sealed class Publisher(string bundles, string target, ECDsa? key = null)
 {
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -13,7 +14,10 @@ public sealed class Publisher(string bundles, string target)
     /// <param name="latestAppUrls">Where players get the program that the content belongs to, by channel; "default" for all others.</param>
     public int Publish(Dictionary<string, string> latestAppUrls)
     {
-        var version = ReadVersion();
+        var (version, updateKey) = ReadStart();
+        // Players would be told that the update is a forgery, or believe any other.
+        if (updateKey != (key == null ? "" : UpdateKey.PublicPart(key)))
+            throw new InvalidDataException(key == null ? "These bundles have an updateKey: name the file of that key" : "The updateKey in content/scenes/Start.xml is not that of this key: write it there and build again");
         foreach (var platform in PlatformName.All)
         {
             // Whoever has a version never looks at it again: another content needs another number.
@@ -23,13 +27,14 @@ public sealed class Publisher(string bundles, string target)
         return version;
     }
 
-    int ReadVersion()
+    (int Version, string UpdateKey) ReadStart()
     {
         var file = Path.Combine(bundles, "scenes", "start");
         if (!File.Exists(file)) throw new InvalidDataException($"There are no bundles in {bundles}");
         var scene = BundleFile.Read(File.ReadAllBytes(file)).First(static entry => entry.Name == "Start");
         using var text = new MemoryStream(scene.Payload.ToArray());
-        return (int?)XDocument.Load(text).Descendants(nameof(GameManager)).Single().Attribute(nameof(GameManager.baseResVersion)) ?? 0;
+        var settings = XDocument.Load(text).Descendants(nameof(GameManager)).Single();
+        return ((int?)settings.Attribute(nameof(GameManager.baseResVersion)) ?? 0, (string?)settings.Attribute(nameof(GameManager.updateKey)) ?? "");
     }
 
     int FindNewest(string platform)
@@ -59,6 +64,7 @@ public sealed class Publisher(string bundles, string target)
         Directory.Move(waiting, place);
 
         var info = new TargetVersionInfo { resVersion = version, latestAppUrls = latestAppUrls, manifestHash = $"{ContentHash.Of(manifestFile):x32}" };
+        if (key != null) info = info.Sign(key);
         var waitingInfo = Path.Combine(folder, ".versionInfo.json");
         File.WriteAllBytes(waitingInfo, JsonSerializer.SerializeToUtf8Bytes(info, Readable));
         File.Move(waitingInfo, Path.Combine(folder, "versionInfo.json"), overwrite: true);

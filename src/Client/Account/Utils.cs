@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -14,7 +16,12 @@ public static partial class Utils
     public static string GetIdentifier() => DeviceFigures.Read().Id;
 
     /// <summary>As JSON. Readers rely on every member and on their order.</summary>
-    public static string GetSysInfo()
+    public static string GetSysInfo() => Describe(GetIdentifier());
+
+    /// <summary>The same for the lobby, whose log and game masters may read it: whoever has the identifier can log in as the guest who plays here.</summary>
+    public static string GetPublicSysInfo() => Describe(Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(GetIdentifier()))));
+
+    static string Describe(string identifier)
     {
         var device = DeviceFigures.Read();
         return new JsonObject
@@ -57,7 +64,7 @@ public static partial class Utils
             ["processorFrequency"] = device.ProcessorFrequency,
             ["processorCount"] = device.ProcessorCount,
             ["systemMemorySize"] = device.SystemMemory,
-            ["deviceUniqueIdentifier"] = device.Id,
+            ["deviceUniqueIdentifier"] = identifier,
             ["deviceModel"] = "Desktop",
             ["supportsAccelerometer"] = false,
             ["deviceName"] = device.DeviceName,

@@ -6,16 +6,14 @@ namespace Skarn.Client;
 // What the driver follows: the battle room, the game's state, and the program's pauses.
 public sealed partial class NetBattleManager
 {
-    const string RoomClass = "room";
-
     Routine? mWaitConnectedForAppResume;
 
     void OnAddNetGameObj(object? sender, EventGameObjArgs e)
     {
         Logger.Debug("NetBattleManager 进入场景");
-        if (e.classType != RoomClass) return;
+        if (e.classType != ObjectClass.room) return;
         var game = GameManager.Instance;
-        var roomVersion = (int)NetClient.Receiver.GetGameObj(e.uid)!.QueryAttr("resVersion");
+        var roomVersion = (int)NetClient.Receiver.GetGameObj(e.uid)!.QueryAttr(RoomAttr.resVersion);
         if (roomVersion != game.clientResVersion)
         {
             RefuseRoom(roomVersion, game.clientResVersion);
@@ -104,7 +102,6 @@ public sealed partial class NetBattleManager
     void OnBattleStopped()
     {
         StopBattle();
-        if (GameManager.Instance.curState == GameState.EnterBattle) GameManager.Instance.ChangeState(GameState.InBattle);
         TakeServerResult();
     }
 
@@ -121,7 +118,7 @@ public sealed partial class NetBattleManager
 
     void OnRemoveNetGameObj(object? sender, EventGameObjArgs e)
     {
-        if (e.classType != RoomClass) return;
+        if (e.classType != ObjectClass.room) return;
         StopBattle();
         GameManager.Instance.ChangeState(GameState.Lobby);
     }

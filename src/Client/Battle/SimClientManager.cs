@@ -128,6 +128,8 @@ public sealed partial class SimClientManager : SingleComponent<SimClientManager>
 
     void OnSimStartBattle()
     {
+        // The loading window must stay until the scene is there. The battle waits for that, and its resume shows all that its start would have.
+        if (!SceneLoadManager.IsDone) return;
         var game = GameManager.Instance;
         if (game.curState == GameState.EnterBattle) game.ChangeState(GameState.InBattle);
         // A direction that was held during the start wait is sent anew.

@@ -24,6 +24,8 @@ public sealed class SimpleHudTipDatabase : DataAsset
 
     public static bool GetItemIsShow(string itemId) => m_ItemIsShowTips.GetValueOrDefault(itemId);
 
+    public static string GetTextKey(string itemId) => itemId + "_tips";
+
     /// <summary>Lets the scene lend tips: each kind under its name.</summary>
     public void OnAdd()
     {

@@ -162,7 +162,7 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
             SetDragVisible(m_setBool);
             (m_setBool ? onDragBegin : onDragEnd).Raise();
         }
-        if (!isDraging && content) content!.anchoredPosition *= MathF.Exp(-Time.Delta / ReturnTime);
+        if (!isDraging && content) content.anchoredPosition *= MathF.Exp(-Time.Delta / ReturnTime);
         if (!isDraging && !m_setBool) return;
         if (m_dragVisible) TurnAim(dragValue);
         onDrag.Raise(dragValue);

@@ -28,7 +28,7 @@ public sealed class SkillKey : Component
     protected override void OnStarted()
     {
         var touch = Input.TouchOf(key);
-        if (Input.Find(touch) is not { Phase: not TouchPhase.Ended, Position: var place }) return;
+        if (!Input.IsDown(key) || Input.Find(touch) is not { Phase: not TouchPhase.Ended, Position: var place }) return;
         InputFeed.TouchUp(touch, place);
         InputFeed.TouchDown(touch, Get<Rect>()!.screenCenter);
     }

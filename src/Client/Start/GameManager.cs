@@ -16,6 +16,8 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     public int baseResVersion;
     /// <summary>Where resource updates come from; none without it.</summary>
     public string dlcUrl = "";
+    /// <summary>The public key of those who publish updates. Without it any are believed.</summary>
+    public string updateKey = "";
     public bool useAnalytics;
     /// <summary>Who the analytics service takes the reports for.</summary>
     public string analyticsAppId = "5ca9f0e1d27b4836a1e0c45d9b7f3862";

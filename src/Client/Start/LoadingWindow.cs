@@ -22,9 +22,9 @@ public sealed class LoadingWindow : BattleLoadingWindow
     protected override void OnShow()
     {
         base.OnShow();
-        if (NetManager.Instance.netClient.Receiver.GetGameObjByClassType("room") is { } room)
+        if (NetManager.Instance.netClient.Receiver.GetGameObjByClassType(ObjectClass.room) is { } room)
         {
-            m_records = [room.GetRecord("battle_rec"), room.GetRecord("battle_ai_rec")];
+            m_records = [room.GetRecord(RoomRec.battle_rec), room.GetRecord(RoomRec.battle_ai_rec)];
             foreach (var (record, row) in Rows()) Add(record, row);
             foreach (var info in infoList.Values) info.continueGame = m_reconnect;
         }

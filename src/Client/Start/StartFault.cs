@@ -17,6 +17,10 @@ public sealed class StartFault(string english, string chinese) : Exception(engli
         $"The file {file} is damaged, and your account cannot be opened without it. Put back a copy of it. If there is none, remove {obstacle} to begin anew.",
         $"文件 {file} 已损坏，没有它就无法打开您的账号。请用备份恢复该文件；如果没有备份，请删除 {obstacle} 后重新开始。");
 
+    public static StartFault Accounts(string file, Exception cause) => new(
+        $"The accounts in the file {file} cannot be opened. Put back a copy of it. If there is none, remove it to begin anew. ({cause.Message})",
+        $"无法打开文件 {file} 中的账号数据。请用备份恢复该文件；如果没有备份，请删除它后重新开始。（{cause.Message}）");
+
     public static StartFault ServerKeys(string file) => new(
         $"The server's keys are not in {file}. Copy the file keys.json from the server again.",
         $"{file} 中没有服务器的密钥。请重新从服务器复制 keys.json 文件。");

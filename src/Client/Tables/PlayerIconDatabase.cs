@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The portraits that players can choose from. They are items, which register themselves.</summary>
@@ -16,11 +18,11 @@ public static class PlayerIconDatabase
 
     public static Sprite? GetIcon(int id) => m_Items.GetValueOrDefault(id)?.GetIcon();
 
-    public static bool IsObtained(int iconIndex) => UtilFunc.testRecordFlag("player_icon_rec", iconIndex);
+    public static bool IsObtained(int iconIndex) => UtilFunc.testRecordFlag(PlayerRec.player_icon_rec, iconIndex);
 
     /// <summary>What the player owns first.</summary>
     public static IEnumerable<PlayerIconItemData> items => m_Items.OrderBy(item => !IsObtained(item.Key)).Select(item => item.Value);
 
     /// <summary>The portrait that the player wears.</summary>
-    public static int GetCurIconIndex() => NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr("iconIndex") : 0;
+    public static int GetCurIconIndex() => NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr(PlayerAttr.iconIndex) : 0;
 }

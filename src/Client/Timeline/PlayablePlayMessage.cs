@@ -5,22 +5,22 @@ public static class PlayablePlayMessage
 {
     public static void Play(Node? target, string playable)
     {
-        if (target && playable != "") target!.Send<IPlayablePlayHandler>(handler => handler.Play(playable, 0));
+        if (target && playable != "") target.Send<IPlayablePlayHandler>(handler => handler.Play(playable, 0));
     }
 
     public static void Stop(Node? target, string playable)
     {
-        if (target && playable != "") target!.Send<IPlayablePlayHandler>(handler => handler.Stop(playable));
+        if (target && playable != "") target.Send<IPlayablePlayHandler>(handler => handler.Stop(playable));
     }
 
     public static void Play(Node? target, TimelineAsset? playable)
     {
-        if (target && playable != null) target!.Send<IPlayablePlayHandler>(handler => handler.Play(playable, 0));
+        if (target && playable != null) target.Send<IPlayablePlayHandler>(handler => handler.Play(playable, 0));
     }
 
     public static void Stop(Node? target, TimelineAsset? playable)
     {
-        if (target && playable != null) target!.Send<IPlayablePlayHandler>(handler => handler.Stop(playable));
+        if (target && playable != null) target.Send<IPlayablePlayHandler>(handler => handler.Stop(playable));
     }
 
     public static void Play(int id, string playable) => Play(VisualManager.GetGameObject(id), playable);

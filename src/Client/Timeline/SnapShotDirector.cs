@@ -11,7 +11,7 @@ public sealed class SnapShotDirector : Component
     protected override void OnStarted()
     {
         m_director = Node.Get<Director>();
-        if (m_director) m_director!.Manual = true;
+        if (m_director) m_director.Manual = true;
     }
 
     protected override void OnFrame()

@@ -1,6 +1,6 @@
 namespace Skarn.Net;
 
-/// <summary>The room's "battle_rec", a row for each player, and "battle_ai_rec", a row for each computer player.</summary>
+/// <summary>Columns of <see cref="RoomRec.battle_rec"/> and <see cref="RoomRec.battle_ai_rec"/>.</summary>
 public enum BattleRecColumn
 {
     group,
@@ -18,7 +18,7 @@ public enum BattleRecColumn
     count,
 }
 
-/// <summary>The player's "player_hero_rec".</summary>
+/// <summary>Columns of <see cref="PlayerRec.player_hero_rec"/>.</summary>
 public enum PlayerHeroRecColumn
 {
     heroId,
@@ -31,7 +31,7 @@ public enum PlayerHeroRecColumn
     count,
 }
 
-/// <summary>The player's "battle_history_rec", the last battle at its end.</summary>
+/// <summary>Columns of <see cref="PlayerRec.battle_history_rec"/>, the last battle at its end.</summary>
 public enum PlayerBattleHistoryRecColumn
 {
     battleTime,
@@ -47,3 +47,24 @@ public enum PlayerBattleHistoryRecColumn
     death,
     count,
 }
+
+/// <summary>Columns of <see cref="RoomRec.battle_praise_rec"/>: the uids of who praises whom.</summary>
+public enum PraiseRecColumn { source, target, count }
+
+/// <summary>Columns of all records that say how much there is of each thing.</summary>
+public enum AmountRecColumn { id, amount, count }
+
+/// <summary>Columns of <see cref="PlayerRec.player_talent_rec"/>.</summary>
+public enum TalentRecColumn { id, level, count }
+
+/// <summary>Columns of <see cref="PlayerRec.player_rank_rec"/>, one row for each kind of battle.</summary>
+public enum RankRec { matchType, rankLevel, rankScore, previousMaxRankScore }
+
+/// <summary>Columns of <see cref="PlayerRec.player_rank_history"/>, one row for each season that is over.</summary>
+public enum RankHistoryRecColumn { season, score, level, count }
+
+/// <summary>Columns of <see cref="PlayerRec.questionnaire_rec"/>.</summary>
+public enum QuestionnaireRecColumn { id, answered, isFinished, count }
+
+/// <summary>Columns of <see cref="PlayerRec.task_rec"/>.</summary>
+public enum RecTaskColumn { id, parentTask, acceptTime, taskType, refreshType, state, progress, maxProgress, timeLimit, beginTime, endTime, randomData, count }

@@ -1,6 +1,6 @@
 namespace Skarn.Net;
 
-/// <summary>The currencies. The player has N of them in the attribute "capital" followed by the number.</summary>
+/// <summary>The currencies. <see cref="CapitalName"/> says in which attributes the player has them.</summary>
 public enum CapitalType
 {
     gold = 0,
@@ -37,6 +37,7 @@ public enum ItemType
 /// <summary>How a thing is shown that the player has got: the third value of each group in <see cref="ServerCustom.ObtainItemNoyice"/>.</summary>
 public enum VisualType : byte
 {
+    none = 0,           // known by other means: it is only counted
     hero = 1,           // "HERO-SKIN"
     skin = 2,           // "HERO-SKIN"
     jewel = 3,

@@ -10,8 +10,8 @@ public enum SocialityGroup
     custom = 100,
 }
 
-/// <summary>Columns of "sociality_rec", one row for each player whom this one knows.</summary>
+/// <summary>Columns of <see cref="PlayerRec.sociality_rec"/>, one row for each player whom this one knows.</summary>
 public enum SocialityRecColumn { uid, group, memo, addTime, otherInfo, friendpoint, count }
 
-/// <summary>Columns of "attention_rec", what is public of the players whom this one watches.</summary>
+/// <summary>Columns of <see cref="PlayerRec.attention_rec"/>, what is public of the players whom this one watches.</summary>
 public enum AttentionRecColumn { uid, name, signature, icon, level, rankLevel, rankScore, title, state, logoutTime, inOtherBlackList, count }

@@ -1,6 +1,6 @@
 namespace Skarn.Net;
 
-/// <summary>The attribute "battleState" of a battle's room.</summary>
+/// <summary><see cref="RoomAttr.battleState"/>.</summary>
 public enum BattleState : byte
 {
     unknow = 0,
@@ -13,7 +13,7 @@ public enum BattleState : byte
     close = 7,
 }
 
-/// <summary>The attribute "queueState" of a player.</summary>
+/// <summary><see cref="PlayerAttr.queueState"/>.</summary>
 public enum QueueState : byte
 {
     none = 0,

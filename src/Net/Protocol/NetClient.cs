@@ -14,6 +14,9 @@ public sealed partial class NetClient
     /// <summary>So many idle messages without a word of the server, and it counts as gone.</summary>
     const int MostUnanswered = 3;
 
+    /// <summary>Who closes a window wants to see it go, whether the server is still there or not.</summary>
+    static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(0.5);
+
     readonly TimeProvider clock;
     readonly Func<NetType, INetHooker, INet> createNet;
 
@@ -118,6 +121,15 @@ public sealed partial class NetClient
     {
         Logger.Debug("disconnect");
         return m_Net?.Disconnect() ?? false;
+    }
+
+    /// <summary>For the end of the program, which the network thread does not outlive: waits until the server has heard of an orderly close, then drops the connection.</summary>
+    public void Leave()
+    {
+        var start = clock.GetTimestamp();
+        var isClosing = Disconnect();
+        while (isClosing && m_Net != null && clock.GetElapsedTime(start) < FarewellTime) Thread.Sleep(1);
+        Clear();
     }
 
     /// <summary>Drops the connection. Messages that wait for the next <see cref="Update"/> are still heard: the last may say why.</summary>

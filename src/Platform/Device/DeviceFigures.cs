@@ -10,6 +10,8 @@ public enum NetworkKind { None, Carrier, Local }
 /// <summary>What the device says of itself. Tests and the back end put figures of their own in place of <see cref="Read"/>.</summary>
 public sealed record DeviceFigures
 {
+    static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "software", "basic render"];
+
     /// <summary>Reads the figures afresh.</summary>
     public static Func<DeviceFigures> Read { get; set; } = static () => new();
 
@@ -35,6 +37,10 @@ public sealed record DeviceFigures
 
     public Battery Battery { get; init; } = Battery.Read();
     public NetworkKind Network { get; init; } = NetworkInterface.GetIsNetworkAvailable() ? NetworkKind.Local : NetworkKind.None;
+
+    /// <summary>By the name that a renderer gives itself: whether the processor draws in place of a graphics card.</summary>
+    public static bool DrawsByProcessor(string renderer) =>
+        SoftwareRenderers.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>"CHS", "CHT" or "ENU".</summary>
     public string Language { get; init; } = SystemLanguage.Read();

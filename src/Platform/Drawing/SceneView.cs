@@ -27,6 +27,10 @@ public sealed class SceneView
     public ShadowLook Shadows { get; set; } = new();
     /// <summary>Multiplies the colours of all figures.</summary>
     public Color Ambient { get; set; } = Color.White;
+    /// <summary>Where the light from above and from below has other colours than that from the side.</summary>
+    public (Color Sky, Color Ground)? AmbientLayers { get; set; }
+    /// <summary>Behind all figures in the window, where a scene has no ground: the material's texture and tint.</summary>
+    public Material? Skybox { get; set; }
 
     public TextureLender Textures { get; } = new();
 
@@ -36,6 +40,9 @@ public sealed class SceneView
 
     /// <summary>A value that the shaders of all figures can read.</summary>
     public void Set(string name, Vector4 value) => _values[new(name)] = value;
+
+    /// <summary>Each scene begins in plain daylight.</summary>
+    internal void ForgetLight() => (Ambient, AmbientLayers, Skybox) = (Color.White, null, null);
 
     internal void Apply(IGraphics graphics)
     {

@@ -60,6 +60,9 @@ public static class Input
         else Holders[key] = element;
     }
 
+    /// <summary>The key itself: the touch of a quick tap ends only a frame later.</summary>
+    public static bool IsDown(Key key) => Held.Contains(key);
+
     /// <summary>The id of the touch that a key holds down.</summary>
     public static int TouchOf(Key key) => FirstKeyId + (int)key;
 

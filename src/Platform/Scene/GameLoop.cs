@@ -47,6 +47,7 @@ public sealed class GameLoop
     Handlers<Action> _frameBegan = new();
     Handlers<Action> _moving = new();
     Handlers<Action<float>> _animating = new();
+    Handlers<Action> _filming = new();
     Handlers<Action> _layingOut = new();
     Handlers<Action> _drawing = new();
 
@@ -54,6 +55,8 @@ public sealed class GameLoop
     /// <summary>In each fixed step, after the hooks.</summary>
     public event Action? Moving { add => _moving.Add(value); remove => _moving.Remove(value); }
     public event Action<float>? Animating { add => _animating.Add(value); remove => _animating.Remove(value); }
+    /// <summary>Cameras go to where they look from, before what keeps its place on the screen over things of the scene.</summary>
+    public event Action? Filming { add => _filming.Add(value); remove => _filming.Remove(value); }
     public event Action? LayingOut { add => _layingOut.Add(value); remove => _layingOut.Remove(value); }
     public event Action? Drawing { add => _drawing.Add(value); remove => _drawing.Remove(value); }
 
@@ -78,9 +81,11 @@ public sealed class GameLoop
         Run(Hooks.Frame, static component => component.OnFrame());
         Routines.RunFrame();
         foreach (var animate in _animating.All) Guard((animate, delta), static call => call.animate(call.delta));
+        Call(_filming);
         Run(Hooks.AfterFrame, static component => component.OnAfterFrame());
         Call(_layingOut);
         Call(_drawing);
+        View.EndFrame();                                // drawn or not: a minimised window draws nothing
         Sound.Step(delta);
         Routines.RunEndOfFrame();
         FinishDestroyed();
@@ -124,6 +129,7 @@ public sealed class GameLoop
         {
             StartUp.Run();
             ClearScene();
+            View.ForgetLight();
             Guard(enter, static enter => enter());
         }
     }

@@ -18,6 +18,7 @@ public sealed class Canvas : Component, ICanvas
         World,
     }
 
+    static readonly Vector2 Middle = new(0.5f);
     static readonly UiMesh Mesh = new();
     static readonly List<Canvas> Ordered = [];
 
@@ -188,11 +189,19 @@ public sealed class Canvas : Component, ICanvas
 
     static bool Contains(Rect? rect, Vector3 point) => rect?.area.Contains(rect.ToLocal(point)) ?? false;
 
+    static Vector2 WindowSize => new(Screen.Width, Screen.Height);
+
     /// <summary>The point of this canvas that is seen at a window point. False when it is seen from its edge or no camera shows it.</summary>
     public bool TryToWorld(Vector2 screen, out Vector3 world)
     {
         world = new(screen, 0);
         if (ShownMode == Mode.Overlay) return true;
+        if (mode == Mode.Camera)
+        {
+            // By its own place: the camera may have moved on already, and takes the canvas along before anything is drawn.
+            world = Node.ToWorld(new((screen / WindowSize - Middle) * Screen.CanvasSize, 0));
+            return true;
+        }
         if (Viewer is not { } viewer) return false;
         Vector3 near = viewer.ScreenToWorld(new(screen, viewer.Near)), far = viewer.ScreenToWorld(new(screen, viewer.Far));
         var slope = Vector3.Dot(far - near, Node.Forward);
@@ -204,7 +213,13 @@ public sealed class Canvas : Component, ICanvas
     /// <summary>The window point at which a world point on this canvas is seen.</summary>
     public Vector2 ToScreen(Vector3 world)
     {
-        if (ShownMode == Mode.Overlay || Viewer is not { } viewer) return new(world.X, world.Y);
+        if (ShownMode == Mode.Overlay) return new(world.X, world.Y);
+        if (mode == Mode.Camera)
+        {
+            var place = Node.ToLocal(world);
+            return (new Vector2(place.X, place.Y) / Screen.CanvasSize + Middle) * WindowSize;
+        }
+        if (Viewer is not { } viewer) return new(world.X, world.Y);
         var seen = viewer.WorldToScreen(world);
         return new(seen.X, seen.Y);
     }

@@ -16,6 +16,9 @@ public static class Pointer
 
     public static bool IsOverUi(Vector2 screen) => Hit(screen) is not null;
 
+    /// <summary>Whether a touch on its middle would hit it.</summary>
+    internal static bool Reaches(Node node) => node.Get<Rect>() is { } rect && IsWithin(Hit(rect.screenCenter), node);
+
     /// <summary>All nodes under a window point, the topmost first.</summary>
     public static List<Node> HitAll(Vector2 screen)
     {

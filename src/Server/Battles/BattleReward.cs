@@ -22,14 +22,15 @@ static class BattleReward
     /// </summary>
     public static VarList Give(Account account, int hero, int seconds, Deeds? deeds, int rankChange, BattleKind kind, int day)
     {
-        var (level, experience, upgrade) = (account.GetInt(Account.Level), account.GetInt(Account.Experience), account.GetInt(Account.UpgradeExperience));
+        var (level, experience, upgrade) = (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.upgradeExp));
         var rank = deeds?.Item.rank ?? 0;
         var gained = seconds / SecondsForExperience + ForRank(BestRankExperience, rank);
         account.AddExperience(gained);
         var gold = account.CountBattleGold(seconds / SecondsForGold + ForRank(BestRankGold, rank), day);
         // Who goes early can lose, but not win.
         rankChange = account.ChangeRankScore(seconds < SecondsForExtra ? Math.Min(rankChange, 0) : rankChange, kind.Name, day);
-        var notice = new VarList();
+        // What clients show among the battle's results is not shown once more.
+        VarList notice = new(), shown = new();
         var sweets = 0;
         if (deeds != null && seconds >= SecondsForExtra)
         {
@@ -37,24 +38,25 @@ static class BattleReward
             {
                 var amount = awards.Sum(static award => award.Amount);
                 if (awards.Key == Adventure.Sweet) sweets = amount;
-                Ledger.Give(account, awards.Key, amount, notice);
+                Ledger.Give(account, awards.Key, amount, awards.Key == Adventure.Sweet ? shown : notice);
             }
         }
-        Ledger.Give(account, Gold, gold, notice);
-        Ledger.GiveHeroExperience(account, hero, gained, notice);
+        Ledger.Give(account, Gold, gold, shown);
+        Ledger.GiveHeroExperience(account, hero, gained, shown);
+        if (sweets > 0 && gold > 0) Ledger.Add(notice, Gold, gold, VisualType.none);
 
         var reward = new VarList();
         reward.Add(gained);
         reward.Add(experience);
         reward.Add(level);
         reward.Add(upgrade);
-        reward.Add(account.GetInt(Account.Experience));
-        reward.Add(account.GetInt(Account.Level));
-        reward.Add(account.GetInt(Account.UpgradeExperience));
+        reward.Add(account.GetInt(PlayerAttr.exp));
+        reward.Add(account.GetInt(PlayerAttr.level));
+        reward.Add(account.GetInt(PlayerAttr.upgradeExp));
         reward.Add(rankChange);
-        reward.Add(account.GetInt(Account.RankLevel));
-        reward.Add(account.GetInt(Account.RankScore));
-        // Clients show this one by itself, and find the rest in the notice.
+        reward.Add(account.GetInt(PlayerAttr.rankLevel));
+        reward.Add(account.GetInt(PlayerAttr.rankScore));
+        // Clients find this one by itself, and the gold beside sweets in the notice.
         reward.Add(sweets > 0 ? Adventure.Sweet : gold > 0 ? Gold : "");
         reward.Add(sweets > 0 ? sweets : gold);
         for (var value = 0; value < notice.Count; value++) reward.Add(notice.GetVarData(value));

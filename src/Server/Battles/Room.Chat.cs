@@ -9,5 +9,5 @@ sealed partial class Room
         return from member in Present where !onlyGroup || GroupOf(member) == own select member.Player;
     }
 
-    int GroupOf(Member member) => _room.GetInt(Players, member.Index, BattleRecColumn.group);
+    int GroupOf(Member member) => _room.GetInt(RoomRec.battle_rec, member.Index, BattleRecColumn.group);
 }

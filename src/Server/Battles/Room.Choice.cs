@@ -30,16 +30,17 @@ sealed partial class Room
                 var friend = own.Count > 0 ? own.Dequeue() : null;
                 if (friend != null) _friends[uid] = friend.Uid;
                 // Friends play the hero of their portrait.
-                var hero = Heroes.All.FirstOrDefault(hero => hero.Index == friend?.GetInt(Account.Icon), Heroes.All[Random.Shared.Next(Heroes.All.Length)]);
-                _room.AddRow(Bots,
-                    group, uid, friend?.GetText(Account.Name) ?? names[index % names.Length], friend?.GetInt(Account.Icon) ?? hero.Index, friend?.GetInt(Account.Level) ?? 1, 0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
+                var hero = Heroes.All.FirstOrDefault(hero => hero.Index == friend?.GetInt(PlayerAttr.iconIndex), Heroes.All[Random.Shared.Next(Heroes.All.Length)]);
+                _room.AddRow(RoomRec.battle_ai_rec,
+                    group, uid, friend?.GetText(PlayerAttr.name) ?? names[index % names.Length], friend?.GetInt(PlayerAttr.iconIndex) ?? hero.Index, friend?.GetInt(PlayerAttr.level) ?? 1,
+                    0, 0, true, hero.Index, Random.Shared.GetItems(hero.Skins, 1)[0], 100, true);
             }
         }
     }
 
-    int Get(Member member, BattleRecColumn column) => _room.GetInt(Players, member.Index, column);
+    int Get(Member member, BattleRecColumn column) => _room.GetInt(RoomRec.battle_rec, member.Index, column);
 
-    void Set(Member member, BattleRecColumn column, VarData value) => _room.UpdateRecordGrid(Players, member.Index, (int)column, value);
+    void Set(Member member, BattleRecColumn column, VarData value) => _room.UpdateRecordGrid(RoomRec.battle_rec, member.Index, (int)column, value);
 
     public void SelectHero(Player player, int hero)
     {

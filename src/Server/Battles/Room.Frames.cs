@@ -18,10 +18,10 @@ sealed partial class Room
     {
         _writer.Add(new BeginRecord
         {
-            Seed = _room.GetInt(Seed),
+            Seed = _room.GetInt(RoomAttr.randSeed),
             TotalFrame = TotalFrame,
             Players = _members.ConvertAll(Entry),
-            Bots = [.. Enumerable.Range(0, _room.GetRecordRows(Bots)).Select(Bot)],
+            Bots = [.. Enumerable.Range(0, _room.GetRecordRows(RoomRec.battle_ai_rec)).Select(Bot)],
         });
         _nextFrame = _lobby.Now;
         Enter(BattleState.running, 0);
@@ -34,17 +34,18 @@ sealed partial class Room
         var hero = Get(member, BattleRecColumn.hero);
         return new(Get(member, BattleRecColumn.group), account.Uid, hero)
         {
-            Name = account.GetText(Account.Name),
-            Level = account.GetInt(Account.Level),
+            Name = account.GetText(PlayerAttr.name),
+            Level = account.GetInt(PlayerAttr.level),
             Skin = Get(member, BattleRecColumn.skin),
-            HeroLevel = account.GetInt(Account.Heroes, account.FindHero(hero), PlayerHeroRecColumn.level),
+            HeroLevel = account.GetInt(PlayerRec.player_hero_rec, account.FindHero(hero), PlayerHeroRecColumn.level),
             Talents = [.. account.Talents],
-            Jewels = [.. account.JewelsIn(account.GetInt(Account.PlanInUse))],
+            Jewels = [.. account.JewelsIn(account.GetInt(PlayerAttr.jewelPlanNo))],
         };
     }
 
     (string Name, int Hero, int Skin) Bot(int row) =>
-        ((string)_room.QueryRecordGridValue(Bots, row, (int)BattleRecColumn.name), _room.GetInt(Bots, row, BattleRecColumn.hero), _room.GetInt(Bots, row, BattleRecColumn.skin));
+        ((string)_room.QueryRecordGridValue(RoomRec.battle_ai_rec, row, (int)BattleRecColumn.name),
+            _room.GetInt(RoomRec.battle_ai_rec, row, BattleRecColumn.hero), _room.GetInt(RoomRec.battle_ai_rec, row, BattleRecColumn.skin));
 
     /// <summary>Takes one operation as the player's client wrote it. False when it does not get into the battle.</summary>
     public bool Operate(Player player, byte[] operation)

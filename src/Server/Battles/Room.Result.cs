@@ -12,6 +12,9 @@ sealed partial class Room
     const int Patience = 10_000 / FrameTime;
     const int LastPatience = 60_000 / FrameTime;
 
+    /// <summary>Frames by which one client may be behind another.</summary>
+    const int Lateness = 5_000 / FrameTime;
+
     /// <summary>
     /// A player's own end, mostly in a battle that goes on. It is only shown to that player again, who gets the reward at once where he may
     /// leave early. The last ones' may come when faster machines have ended the battle.
@@ -21,12 +24,34 @@ sealed partial class Room
         if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestResult || StepResult.Parse(result).playerInfo is not { } item || item.uid != player.Uid) return;
         var member = Find(player);
         member.StepResult = result;
+        member.Out ??= _frames.Count;
         SendStepResult(player, result);
-        if (!_kind.CanLeaveEarly || State != BattleState.running || _lobby.FindAccount(player.Uid) is not { } account) return;
-        // No rank is believed before a battle could have ended.
-        if (IsTooEarly) Reward(member, account, null, place: 0);
-        else Reward(member, account, new(_kind, item), item.rank);
+        if (State == BattleState.running) RewardWhoIsOut();
     }
+
+    /// <summary>Whose place does not fit yet waits until others are out too, or for the result: a winner's word may come before the last loser's.</summary>
+    void RewardWhoIsOut()
+    {
+        if (!_kind.CanLeaveEarly) return;
+        foreach (var member in _members)
+        {
+            if (member.IsRewarded || member.StepResult == null || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
+            var item = StepResult.Parse(member.StepResult).playerInfo!;
+            // No rank is believed before a battle could have ended.
+            if (IsTooEarly) Reward(member, account, null, place: 0);
+            else if (IsPossible(member, item.rank)) Reward(member, account, new(_kind, item), item.rank);
+        }
+    }
+
+    /// <summary>
+    /// Whether only so few can have been left when the player was out. Nobody here knows how the computer's players do, but they too take their
+    /// time to lose.
+    /// </summary>
+    bool IsPossible(Member member, int place) => IsPossible(place) && _members.Count(other => other != member && WasInAfter(other, member)) < place;
+
+    bool IsPossible(int place) => (_kind.Places - place) * _kind.SecondsForPlace * 1000 <= _frames.Count * FrameTime;
+
+    static bool WasInAfter(Member other, Member member) => other.Out is { } end ? end > member.Out + Lateness : other.Player.Connection != null;
 
     void SendStepResult(Player player, string result)
     {
@@ -66,10 +91,11 @@ sealed partial class Room
     void End(string result)
     {
         // In this order: clients read the result when the state changes.
-        _room.SetAttr(Result, result);
+        _room.SetAttr(RoomAttr.battleResult, result);
         Enter(BattleState.waitStop, ResultTime);
         Save();
         if (result != "") AddHistory(BattleResult.Parse(result));
+        foreach (var member in Present.Where(static member => member.Player.Connection == null).ToList()) Leave(member.Player);
     }
 
     /// <summary>Somebody lies, and nobody here can tell who. The stored battle can.</summary>
@@ -88,8 +114,15 @@ sealed partial class Room
 
     void AddHistory(BattleResult result)
     {
+        // Who stays until he is alone could else say what he likes.
+        var isOneWord = _kind.CanLeaveEarly && _members.Count(member => member.Result == _room.GetText(RoomAttr.battleResult)) == 1;
+        foreach (var member in _members) member.Out ??= _frames.Count;
         foreach (var member in _members)
-            if (result.GetItem(member.Player.Uid) is { } item) AddHistory(member, Deeds.Of(_kind, result, item), PlaceOf(item, result));
+        {
+            if (result.GetItem(member.Player.Uid) is not { } item) continue;
+            var place = PlaceOf(item, result);
+            AddHistory(member, Deeds.Of(_kind, result, item), place, isOneWord ? IsPossible(member, place) : IsPossible(place));
+        }
         foreach (var member in _members)
             foreach (var other in _members) _lobby.Sociality.Meet(member.Player.Account, other.Player.Uid);
     }
@@ -98,18 +131,22 @@ sealed partial class Room
     static int PlaceOf(BattleResult.Item item, BattleResult result) =>
         result.battleType == nameof(BattleType.VantriDouble) ? 1 + (result.groups?.FindIndex(group => group.group == item.group) ?? -1) : item.rank;
 
-    void AddHistory(Member member, Deeds deeds, int place)
+    void AddHistory(Member member, Deeds deeds, int place, bool isPossible)
     {
         if (_lobby.FindAccount(member.Player.Uid) is not { } account) return;
         account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, deeds.Item, deeds.IsMvp);
-        Reward(member, account, deeds, place);
+        if (isPossible) Reward(member, account, deeds, place);
+        else Reward(member, account, null, place: 0);
     }
 
     /// <summary>All have left before the end: what each of them has reached still counts.</summary>
     void AddStepHistory()
     {
         foreach (var member in _members)
-            if (_kind.CanLeaveEarly && member.StepResult != null && StepResult.Parse(member.StepResult).playerInfo is { } item) AddHistory(member, new(_kind, item), item.rank);
+        {
+            if (_kind.CanLeaveEarly && member.StepResult != null && StepResult.Parse(member.StepResult).playerInfo is { } item)
+                AddHistory(member, new(_kind, item), item.rank, IsPossible(member, item.rank));
+        }
     }
 
     /// <summary>Once in a battle. The place is that on the ladder, 0 for none. No deeds are believed before a battle could have ended.</summary>
@@ -139,9 +176,9 @@ sealed partial class Room
             groups = (byte)_kind.Groups,
             groupPlayers = (byte)_kind.GroupPlayers,
             players = _members.ConvertAll(member => new BattleData.PlayerInfo(
-                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(Account.Name),
+                (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(PlayerAttr.name),
                 Get(member, BattleRecColumn.hero), Get(member, BattleRecColumn.skin))),
         };
-        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(Result));
+        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(RoomAttr.battleResult));
     }
 }

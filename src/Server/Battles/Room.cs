@@ -6,8 +6,6 @@ namespace Skarn.Server;
 /// <summary>One battle, from the choice of heroes until the last player has seen the result. Its state is what clients follow.</summary>
 sealed partial class Room
 {
-    const string StateAttribute = "battleState", Result = "battleResult", Seed = "randSeed", Version = "resVersion";
-    const string Players = "battle_rec", Bots = "battle_ai_rec";
     const int FrameTime = 50;       // milliseconds
 
     /// <summary>Far more than a client says in a frame's time, even when a stopped network brings seconds at once.</summary>
@@ -19,28 +17,28 @@ sealed partial class Room
 
     static readonly VarType[] PlayerColumns = [Number, Text, Text, Number, Number, Number, Number, Flag, Number, Number, Number, Flag];
 
-    public static readonly ServerObject.Class Class = new("room",
+    public static readonly ServerObject.Class Class = new(ObjectClass.room,
     [
-        new(StateAttribute,   (byte)BattleState.unknow),
-        new(Result,           ""),
-        new("battleType",     ""),
-        new("res",            ""),
-        new("groups",         0),
-        new("groupPlayers",   0),
-        new("battleTime",     0),
-        new("lessEndTime",    0),
-        new("frameTime",      FrameTime),
-        new("canLeaveEarly",  false),
-        new("selectHeroTime", 0),
-        new("selectSkinTime", 0),
-        new("maxLoadingTime", 0),
-        new(Seed,             0),
-        new(Version,          0),
+        new(RoomAttr.battleState,    (byte)BattleState.unknow),
+        new(RoomAttr.battleResult,   ""),
+        new(RoomAttr.battleType,     ""),
+        new(RoomAttr.res,            ""),
+        new(RoomAttr.groups,         0),
+        new(RoomAttr.groupPlayers,   0),
+        new(RoomAttr.battleTime,     0),
+        new(RoomAttr.lessEndTime,    0),
+        new(RoomAttr.frameTime,      FrameTime),
+        new(RoomAttr.canLeaveEarly,  false),
+        new(RoomAttr.selectHeroTime, 0),
+        new(RoomAttr.selectSkinTime, 0),
+        new(RoomAttr.maxLoadingTime, 0),
+        new(RoomAttr.randSeed,       0),
+        new(RoomAttr.resVersion,     0),
     ],
     [
-        new(Players, PlayerColumns),
-        new(Bots,    PlayerColumns),
-        new(Praises, [Text, Text]),
+        new(RoomRec.battle_rec,        PlayerColumns),
+        new(RoomRec.battle_ai_rec,     PlayerColumns),
+        new(RoomRec.battle_praise_rec, [Text, Text]),
     ]);
 
     readonly Lobby _lobby;
@@ -61,6 +59,7 @@ sealed partial class Room
         public int Messages;
         public string? Result;
         public string? StepResult;
+        public int? Out;            // the frame in which he was out, or left
         public bool IsRewarded;
     }
 
@@ -72,18 +71,18 @@ sealed partial class Room
         _room = new(Guid.NewGuid().ToString("N"), Class);
         Mirror = new(_room, lobby.Messages);
 
-        _room.SetAttr("battleType", kind.Name);
-        _room.SetAttr("res", kind.Scene);
-        _room.SetAttr("groups", kind.Groups);
-        _room.SetAttr("groupPlayers", kind.GroupPlayers);
-        _room.SetAttr("battleTime", kind.BattleTime);
-        _room.SetAttr("lessEndTime", kind.LeastTime);
-        _room.SetAttr("canLeaveEarly", kind.CanLeaveEarly);
-        _room.SetAttr("selectHeroTime", kind.SelectHeroTime);
-        _room.SetAttr("selectSkinTime", kind.SelectSkinTime);
-        _room.SetAttr("maxLoadingTime", kind.LoadingTime);
-        _room.SetAttr(Seed, RandomNumberGenerator.GetInt32(int.MaxValue));
-        _room.SetAttr(Version, _members[0].Player.ResVersion);
+        _room.SetAttr(RoomAttr.battleType, kind.Name);
+        _room.SetAttr(RoomAttr.res, kind.Scene);
+        _room.SetAttr(RoomAttr.groups, kind.Groups);
+        _room.SetAttr(RoomAttr.groupPlayers, kind.GroupPlayers);
+        _room.SetAttr(RoomAttr.battleTime, kind.BattleTime);
+        _room.SetAttr(RoomAttr.lessEndTime, kind.LeastTime);
+        _room.SetAttr(RoomAttr.canLeaveEarly, kind.CanLeaveEarly);
+        _room.SetAttr(RoomAttr.selectHeroTime, kind.SelectHeroTime);
+        _room.SetAttr(RoomAttr.selectSkinTime, kind.SelectSkinTime);
+        _room.SetAttr(RoomAttr.maxLoadingTime, kind.LoadingTime);
+        _room.SetAttr(RoomAttr.randSeed, RandomNumberGenerator.GetInt32(int.MaxValue));
+        _room.SetAttr(RoomAttr.resVersion, _members[0].Player.ResVersion);
         foreach (var member in _members) AddPlayer(member);
         AddBots([.. fighters.Where(static fighter => fighter.Player == null)]);
         Enter(BattleState.selectHero, kind.SelectHeroTime);
@@ -97,7 +96,7 @@ sealed partial class Room
 
     public Mirror Mirror { get; }
 
-    public int ResVersion => _room.GetInt(Version);
+    public int ResVersion => _room.GetInt(RoomAttr.resVersion);
 
     /// <summary>The players look at the result.</summary>
     public bool HasEnded => State == BattleState.waitStop;
@@ -106,22 +105,22 @@ sealed partial class Room
 
     int SecondsLeft => (int)Math.Max(0, (_deadline - _lobby.Now + 999) / 1000);
 
-    BattleState State => (BattleState)(byte)_room.QueryAttr(StateAttribute);
+    BattleState State => (BattleState)(byte)_room.QueryAttr(RoomAttr.battleState);
 
     IEnumerable<Member> Present => _members.Where(member => !member.HasLeft);
 
     void AddPlayer(Member member)
     {
         var account = member.Player.Account;
-        _room.AddRow(Players,
-            member.Group, account.Uid, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level),
-            account.GetInt(Account.RankLevel), account.GetInt(Account.Title), false, -1, 0, 0, false);
+        _room.AddRow(RoomRec.battle_rec,
+            member.Group, account.Uid, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level),
+            account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.displayTitle), false, -1, 0, 0, false);
     }
 
     void Enter(BattleState state, int seconds)
     {
         _deadline = _lobby.Now + seconds * 1000;
-        _room.SetAttr(StateAttribute, (byte)state);
+        _room.SetAttr(RoomAttr.battleState, (byte)state);
     }
 
     public void Update()
@@ -161,15 +160,18 @@ sealed partial class Room
             var place = member.HasLeft ? "left" : member.Player.Connection == null ? "away" : "here";
             yield return (member.Player.Uid, $"{place}, group {member.Group}, hero {Get(member, BattleRecColumn.hero)}");
         }
-        for (var row = 0; row < _room.GetRecordRows(Bots); row++)
-            yield return ((string)_room.QueryRecordGridValue(Bots, row, (int)BattleRecColumn.name), $"computer, group {_room.GetInt(Bots, row, BattleRecColumn.group)}, hero {_room.GetInt(Bots, row, BattleRecColumn.hero)}");
+        for (var row = 0; row < _room.GetRecordRows(RoomRec.battle_ai_rec); row++)
+        {
+            var (name, hero, _) = Bot(row);
+            yield return (name, $"computer, group {_room.GetInt(RoomRec.battle_ai_rec, row, BattleRecColumn.group)}, hero {hero}");
+        }
     }
 
     /// <summary>Nobody waits for those who are away. Where all are, they may still come back in time.</summary>
     bool AllPlayers(BattleRecColumn column)
     {
         var here = Present.Where(member => member.Player.Connection != null).ToList();
-        return here.Count > 0 && here.TrueForAll(member => (bool)_room.QueryRecordGridValue(Players, member.Index, (int)column));
+        return here.Count > 0 && here.TrueForAll(member => (bool)_room.QueryRecordGridValue(RoomRec.battle_rec, member.Index, (int)column));
     }
 
     /// <summary>False for a player who floods the battle. Nearly all that one says goes to everybody, and who cannot keep up is disconnected.</summary>
@@ -188,15 +190,18 @@ sealed partial class Room
     {
         if (player.Connection == null) return;
         // Clients count down from the time that they are told when they come.
-        if (State == BattleState.selectHero) _room.SetAttr("selectHeroTime", SecondsLeft);
-        if (State == BattleState.selectSkin) _room.SetAttr("selectSkinTime", SecondsLeft);
+        if (State == BattleState.selectHero) _room.SetAttr(RoomAttr.selectHeroTime, SecondsLeft);
+        if (State == BattleState.selectSkin) _room.SetAttr(RoomAttr.selectSkinTime, SecondsLeft);
         Mirror.ShowTo(player.Connection);
         if (Find(player).StepResult is { } result) SendStepResult(player, result);
     }
 
     public void Leave(Player player)
     {
-        Find(player).HasLeft = true;
+        var member = Find(player);
+        member.HasLeft = true;
+        member.Out ??= _frames.Count;
+        if (State == BattleState.running) RewardWhoIsOut();
         Release(player);
         if (!Present.Any()) Close();
     }

@@ -1,5 +1,4 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
+using System.Diagnostics;
 
 namespace Skarn.Server;
 
@@ -11,12 +10,17 @@ sealed class AccountStore(Database database)
 {
     const int ManyKnown = 1000;
 
+    /// <summary>Battles do not wait for longer until all have heard of what is stored.</summary>
+    static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(2);
+
+    static readonly long LongestPause = Stopwatch.Frequency / 20;
+
     // One object for each, as long as anybody has it: two would overwrite each other's changes.
     readonly Dictionary<string, WeakReference<Account>> _known = [];
-    readonly HashSet<Account> _changed = [];
+    readonly Dictionary<Account, AccountState> _changed = [];
     readonly Queue<(long Batch, Action Action)> _waiting = [];
     Account[] _written = [];
-    long _batch;
+    long _batch, _nextCopy;
 
     /// <summary>The disk is full, or broken. What changes is kept in memory, and nobody may be told of it.</summary>
     public bool IsFailing => database.IsFailing;
@@ -34,7 +38,7 @@ sealed class AccountStore(Database database)
             if (database.Read(uid) is not { } stored) return null;
             Reads++;
             account = new(uid, stored.TokenDigest) { Login = stored.Login };
-            Fill(account, JsonSerializer.Deserialize<State>(stored.State)!);
+            AccountState.Read(stored.State, account);
         }
         catch (Exception e)
         {
@@ -66,30 +70,36 @@ sealed class AccountStore(Database database)
     /// <summary>The accounts that were last used on a device.</summary>
     public List<Account> FindByDevice(string device) => Find(login => login.Device == device, database.FindByDevice(device));
 
+    /// <summary>The guest of a device, if it has one. When his account is damaged he must not begin anew.</summary>
+    public Account? FindGuest(string device, out bool isDamaged)
+    {
+        var stored = database.FindGuests(device);
+        var account = Find(login => login.Device == device && login.Phone == "", stored).FirstOrDefault();
+        isDamaged = account == null && stored.Exists(IsDamaged);
+        return account;
+    }
+
+    /// <summary>An account of the command line that nobody has logged in to over the web.</summary>
+    public Account? FindWithoutLogin(string uid, out bool isDamaged)
+    {
+        var account = Load(uid, out isDamaged);
+        isDamaged = isDamaged && !database.HasLogin(uid);
+        return account is { Login: null } ? account : null;
+    }
+
+    bool IsDamaged(string uid)
+    {
+        Load(uid, out var isDamaged);
+        return isDamaged;
+    }
+
     /// <summary>What is stored may be older than what is in memory.</summary>
     List<Account> Find(Func<Login, bool> fits, List<string> stored) =>
-        [.. stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed).Concat(_written).Where(account => account.Login is { } login && fits(login)).Distinct()];
+        [.. stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed.Keys).Concat(_written).Where(account => account.Login is { } login && fits(login)).Distinct()];
 
-    static void Fill(Account account, State state)
-    {
-        foreach (var attribute in account.Type.Attributes)
-        {
-            if (attribute.Stored && state.Attributes[attribute.Name] is { } value) account.SetAttr(attribute.Name, ToValue(value, attribute.Default.nType));
-        }
-        foreach (var record in account.Type.Records)
-        {
-            if (!record.Stored || state.Records[record.Name] is not JsonArray rows) continue;
-            foreach (var row in rows) account.AddRow(record.Name, [.. row!.AsArray().Zip(record.Columns, (cell, type) => ToValue(cell!, type))]);
-        }
-    }
+    public void Add(Account account) => _changed.Add(account, Know(account));
 
-    public void Add(Account account)
-    {
-        Know(account);
-        _changed.Add(account);
-    }
-
-    void Know(Account account)
+    AccountState Know(Account account)
     {
         if (_known.Count >= ManyKnown && _known.Count % ManyKnown == 0)
         {
@@ -99,19 +109,23 @@ sealed class AccountStore(Database database)
             }
         }
         _known[account.Uid] = new(account);
-        account.LoginChanged += () => _changed.Add(account);
+        var state = new AccountState(account);
+        account.LoginChanged += Note;
         account.AttributeChanged += change =>
         {
-            if (account.Type.IsStored(change.attrName)) _changed.Add(account);
+            if (change.newValue != change.oldValue && account.Type.IsStored(change.attrName)) Note();
         };
         account.RecordChanged += change =>
         {
-            if (account.Type.IsStored(change.recName)) _changed.Add(account);
+            if (account.Type.IsStored(change.recName)) Note();
         };
+        return state;
+
+        void Note() => _changed[account] = state;
     }
 
     /// <summary>Whether the account would be the same after a crash.</summary>
-    public bool IsStored(Account account) => !_changed.Contains(account) && (database.Stored == _batch || !_written.Contains(account));
+    public bool IsStored(Account account) => !_changed.ContainsKey(account) && (database.Stored == _batch || !_written.Contains(account));
 
     /// <summary>Does something when all that has changed so far is stored: at once if nothing waits, else during a later <see cref="Update"/>.</summary>
     public void WhenStored(Action action)
@@ -124,64 +138,35 @@ sealed class AccountStore(Database database)
     /// <summary>Begins to store what has changed, and does what waited for the last time.</summary>
     public void Update()
     {
+        var start = Stopwatch.GetTimestamp();
         if (database.Stored == _batch)
         {
             _written = [];
-            if (_changed.Count > 0)
+            if (_changed.Count > 0 && start >= _nextCopy)
             {
-                database.Write([.. _changed.Select(Store)]);
-                _written = [.. _changed];
+                database.Write([.. _changed.Select(Copy)]);
+                _written = [.. _changed.Keys];
                 _changed.Clear();
                 _batch++;
+                // Who changes all the time is copied less often the more there are: it takes a tenth of the thread's time at most.
+                var end = Stopwatch.GetTimestamp();
+                _nextCopy = end + Math.Min(9 * (end - start), LongestPause);
+                start = end;
             }
         }
-        while (_waiting.TryPeek(out var next) && next.Batch <= database.Stored) _waiting.Dequeue().Action();
+        while (_waiting.TryPeek(out var next) && next.Batch <= database.Stored && Stopwatch.GetElapsedTime(start) < Turn) _waiting.Dequeue().Action();
     }
 
     /// <summary>Hands over the last changes, before the database ends.</summary>
     public void Flush()
     {
-        if (_changed.Count > 0) database.Write([.. _changed.Select(Store)]);
+        if (_changed.Count > 0) database.Write([.. _changed.Select(Copy)]);
         _changed.Clear();
     }
 
-    sealed record State(JsonObject Attributes, JsonObject Records);
-
-    static StoredAccount Store(Account account) => new(
-        account.Uid,
-        account.TokenDigest,
-        account.GetText(Account.Name),
-        account.GetInt(Account.RankSeason),
-        account.GetInt(Account.RankLevel),
-        account.GetInt(Account.RankScore),
-        JsonSerializer.Serialize(new State(
-            new(from attribute in account.Type.Attributes
-                where attribute.Stored
-                select KeyValuePair.Create(attribute.Name, (JsonNode?)ToJson(account.QueryAttr(attribute.Name)))),
-            new(from record in account.Type.Records
-                where record.Stored
-                select KeyValuePair.Create(record.Name, (JsonNode?)Rows(account.GetRecord(record.Name)!))))),
-        account.Login);
-
-    static JsonArray Rows(ObjectRecord record) =>
-        [.. Enumerable.Range(0, record.rows).Select(row => new JsonArray([.. record.columnTypes.Select((_, column) => ToJson(record.GetGridValue(row, column)))]))];
-
-    static JsonNode ToJson(VarData value) => value.nType switch
+    static StoredAccount Copy(KeyValuePair<Account, AccountState> changed)
     {
-        VarType.Boolean => (bool)value,
-        VarType.Double => (double)value,
-        VarType.String => (string)value,
-        _ => (long)value,
-    };
-
-    static VarData ToValue(JsonNode value, VarType type) => type switch
-    {
-        VarType.Boolean => value.GetValue<bool>(),
-        VarType.Int8 => value.GetValue<byte>(),
-        VarType.Int32 => value.GetValue<int>(),
-        VarType.Int64 => value.GetValue<long>(),
-        VarType.Double => value.GetValue<double>(),
-        VarType.String => value.GetValue<string>(),
-        _ => throw new InvalidDataException($"illegal type of a stored value, {type}"),
-    };
+        var (account, state) = changed;
+        return new(account.Uid, account.TokenDigest, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.rankSeason), account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.rankScore), state.Take(), account.Login);
+    }
 }

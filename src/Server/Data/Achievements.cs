@@ -32,19 +32,21 @@ sealed record AttributeAchievement(int Id, int MaxValue, Achievement.Reward[] Re
 
 sealed record HeroAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards) : Achievement(Id, MaxValue, Rewards)
 {
-    protected override int Count(Account account) => Enumerable.Range(0, account.GetRecordRows(Account.Heroes)).Count(row => account.GetInt(Account.Heroes, row, PlayerHeroRecColumn.hasHero) > 0);
+    protected override int Count(Account account) =>
+        Enumerable.Range(0, account.GetRecordRows(PlayerRec.player_hero_rec)).Count(row => account.GetInt(PlayerRec.player_hero_rec, row, PlayerHeroRecColumn.hasHero) > 0);
 }
 
 /// <summary>The look that comes with each hero does not count.</summary>
 sealed record SkinAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards) : Achievement(Id, MaxValue, Rewards)
 {
     protected override int Count(Account account) =>
-        Enumerable.Range(0, account.GetRecordRows(Account.Heroes)).Sum(row => BitOperations.PopCount((uint)account.GetInt(Account.Heroes, row, PlayerHeroRecColumn.skinBit) & ~1u));
+        Enumerable.Range(0, account.GetRecordRows(PlayerRec.player_hero_rec)).Sum(row => BitOperations.PopCount((uint)account.GetInt(PlayerRec.player_hero_rec, row, PlayerHeroRecColumn.skinBit) & ~1u));
 }
 
 sealed record BattleAchievement(int Id, int MaxValue, Achievement.Reward[] Rewards) : Achievement(Id, MaxValue, Rewards)
 {
-    protected override int Count(Account account) => Enumerable.Range(0, account.GetRecordRows(Account.BattleCounts)).Sum(row => (int)account.QueryRecordGridValue(Account.BattleCounts, row, 1));
+    protected override int Count(Account account) =>
+        Enumerable.Range(0, account.GetRecordRows(PlayerRec.player_battle_count_rec)).Sum(row => account.GetInt(PlayerRec.player_battle_count_rec, row, AmountRecColumn.amount));
 }
 
 /// <summary>The best score that the player ever had after such a battle.</summary>

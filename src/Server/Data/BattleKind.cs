@@ -13,7 +13,7 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
         new(BattleType.Vantri,       Groups: 1, GroupPlayers: 10) { ExtraItem = "Gold", ExtraAmount = 100, ExtraInterval = 4 * Hour },
         new(BattleType.VantriCamp,   Groups: 2, GroupPlayers: 5)  { ExtraItem = "JewelPiece", ExtraAmount = 20, ExtraInterval = 8 * Hour },
         new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2)  { ExtraItem = "JewelTicket", ExtraAmount = 1, ExtraInterval = 20 * Hour },
-        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 5, ExtraInterval = 8 * Hour, CanLeaveEarly = true },
+        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 5, ExtraInterval = 8 * Hour, CanLeaveEarly = true, SecondsForPlace = 4 },
     ];
 
     public string Name => Type.ToString();
@@ -35,6 +35,12 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
 
     /// <summary>Tells clients whether their players may go while the others play on.</summary>
     public bool CanLeaveEarly { get; init; }
+
+    /// <summary>
+    /// Where places are taken one after the other, from the last on: how long each takes at least. Of 70 battles of computer players the
+    /// shortest had a winner after 44 seconds.
+    /// </summary>
+    public int SecondsForPlace { get; init; }
 
     /// <summary>An item that players get beside the usual reward; empty for none.</summary>
     public string ExtraItem { get; init; } = "";

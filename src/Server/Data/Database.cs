@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using System.Collections.Immutable;
 using System.Text.Json;
@@ -5,8 +6,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server;
 
-/// <summary>An account as it is stored: what others look for, and all the rest as text.</summary>
-readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name, int RankSeason, int RankLevel, int RankScore, string State, Login? Login);
+/// <summary>An account as it is to be stored: what others look for, and all the rest, which becomes text.</summary>
+readonly record struct StoredAccount(string Uid, byte[] TokenDigest, string Name, int RankSeason, int RankLevel, int RankScore, AccountState.Copy State, Login? Login);
 
 /// <summary>
 /// Where accounts are kept. They are written on a thread of its own, many at once: after a crash at any moment all of them are there, or none
@@ -58,10 +59,20 @@ sealed class Database : IDisposable
     readonly BlockingCollection<List<StoredAccount>> _batches = [];
     readonly ManualResetEventSlim _ends = new();
     readonly Thread _thread;
+
+    // Of the thread that writes. PERF: what it leaves behind stops all others while it is collected.
+    readonly ArrayBufferWriter<byte> _text = new();
+    readonly Utf8JsonWriter _json = new(Stream.Null);
+
     long _stored;
     volatile bool _isFailing;
 
-    /// <summary>Throws <see cref="IOException"/> when another server uses the folder, or the database cannot be read.</summary>
+    const int Corrupt = 11, NoDatabase = 26;     // of SQLite
+
+    /// <summary>
+    /// Throws <see cref="IOException"/> when another server uses the folder or the disk fails, and <see cref="InvalidDataException"/> when the
+    /// database is damaged or not for this server.
+    /// </summary>
     public Database(string folder)
     {
         OwnFolder.Create(folder);
@@ -74,11 +85,16 @@ sealed class Database : IDisposable
             Create(_writing);
             _reading = Open(path);
         }
-        catch (SqliteException e)
+        catch (Exception e) when (e is SqliteException or InvalidDataException)
         {
             _writing?.Dispose();
             _lock.Dispose();
-            throw new IOException($"{path}: {e.Message}", e);
+            throw e switch
+            {
+                SqliteException { SqliteErrorCode: Corrupt or NoDatabase } => new InvalidDataException($"{path} is damaged. Put back a copy of it, or remove it to begin without accounts. ({e.Message})", e),
+                SqliteException => new IOException($"{path}: {e.Message}", e),
+                _ => e,
+            };
         }
         _thread = new(WriteAll) { IsBackground = true, Name = "Accounts" };
         _thread.Start();
@@ -104,7 +120,7 @@ sealed class Database : IDisposable
         using var query = connection.CreateCommand();
         query.CommandText = "PRAGMA user_version";
         var version = (long)query.ExecuteScalar()!;
-        if (version is < 0 or > Version) throw new IOException($"{connection.DataSource} belongs to another version of the server");
+        if (version is < 0 or > Version) throw new InvalidDataException($"{connection.DataSource} belongs to another version of the server");
         for (; version < Version; version++) Execute(connection, $"BEGIN; {Changes[version]}; PRAGMA user_version = {version + 1}; COMMIT");
     }
 
@@ -116,18 +132,18 @@ sealed class Database : IDisposable
     }
 
     /// <summary>The account as it was stored last.</summary>
-    public StoredAccount? Read(string uid)
+    public (byte[] TokenDigest, string State, Login? Login)? Read(string uid)
     {
         using var query = _reading.CreateCommand();
         query.CommandText = """
-            SELECT token, name, rank_season, rank_level, rank_score, state, device, phone, password, sessions
+            SELECT token, state, device, phone, password, sessions
             FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid
             """;
         query.Parameters.AddWithValue("$uid", uid);
         using var row = query.ExecuteReader();
         if (!row.Read()) return null;
-        var login = row.IsDBNull(6) ? null : new Login(row.GetString(6), row.GetString(7), row.GetString(8), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(9))!);
-        return new(uid, row.GetFieldValue<byte[]>(0), row.GetString(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetString(5), login);
+        var login = row.IsDBNull(2) ? null : new Login(row.GetString(2), row.GetString(3), row.GetString(4), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(5))!);
+        return (row.GetFieldValue<byte[]>(0), row.GetString(1), login);
     }
 
     /// <summary>Whose login was stored with a phone number.</summary>
@@ -135,6 +151,12 @@ sealed class Database : IDisposable
 
     /// <summary>Who was logged in last on a device, when it was stored.</summary>
     public List<string> FindByDevice(string device) => Find("device", device);
+
+    /// <summary>The same for guests only.</summary>
+    public List<string> FindGuests(string device) => Find("SELECT uid FROM logins WHERE device = $value AND phone = ''", ("$value", device));
+
+    /// <summary>Whether somebody logs in over the web as this account. The others belong to the command line.</summary>
+    public bool HasLogin(string uid) => Find("uid", uid).Count > 0;
 
     List<string> Find(string column, string value) => Find($"SELECT uid FROM logins WHERE {column} = $value", ("$value", value));
 
@@ -194,13 +216,19 @@ sealed class Database : IDisposable
         try
         {
             using var transaction = _writing.BeginTransaction();
-            foreach (var account in accounts) Write(account);
+            using var state = Prepare("INSERT OR REPLACE INTO accounts VALUES ($0, $1, $2, $3, $4, CAST($5 AS TEXT), $6)", 7);
+            using var login = Prepare("INSERT OR REPLACE INTO logins VALUES ($0, $1, $2, $3, $4)", 5);
+            foreach (var account in accounts)
+            {
+                Execute(state, account.Uid, account.TokenDigest, account.Name, account.RankLevel, account.RankScore, Write(account.State), account.RankSeason);
+                if (account.Login is { } known) Execute(login, account.Uid, known.Device, known.Phone, known.Password, JsonSerializer.Serialize(known.Sessions));
+            }
             transaction.Commit();
             if (_isFailing) Logger.Warning("accounts are saved again");
             _isFailing = false;
             return true;
         }
-        catch (SqliteException e)
+        catch (Exception e)
         {
             if (!_isFailing) Logger.Error($"accounts cannot be saved, {e.Message}");
             _isFailing = true;
@@ -208,26 +236,27 @@ sealed class Database : IDisposable
         }
     }
 
-    void Write(StoredAccount account)
+    SqliteCommand Prepare(string sql, int values)
     {
-        using var command = _writing.CreateCommand();
-        command.CommandText = "INSERT OR REPLACE INTO accounts VALUES ($uid, $token, $name, $rankLevel, $rankScore, $state, $rankSeason)";
-        command.Parameters.AddWithValue("$uid", account.Uid);
-        command.Parameters.AddWithValue("$token", account.TokenDigest);
-        command.Parameters.AddWithValue("$name", account.Name);
-        command.Parameters.AddWithValue("$rankSeason", account.RankSeason);
-        command.Parameters.AddWithValue("$rankLevel", account.RankLevel);
-        command.Parameters.AddWithValue("$rankScore", account.RankScore);
-        command.Parameters.AddWithValue("$state", account.State);
-        if (account.Login is { } login)
-        {
-            command.CommandText += "; INSERT OR REPLACE INTO logins VALUES ($uid, $device, $phone, $password, $sessions)";
-            command.Parameters.AddWithValue("$device", login.Device);
-            command.Parameters.AddWithValue("$phone", login.Phone);
-            command.Parameters.AddWithValue("$password", login.Password);
-            command.Parameters.AddWithValue("$sessions", JsonSerializer.Serialize(login.Sessions));
-        }
+        var command = _writing.CreateCommand();
+        command.CommandText = sql;
+        for (var value = 0; value < values; value++) command.Parameters.Add(new($"${value}", null));
+        return command;
+    }
+
+    static void Execute(SqliteCommand command, params ReadOnlySpan<object> values)
+    {
+        for (var value = 0; value < values.Length; value++) command.Parameters[value].Value = values[value];
         command.ExecuteNonQuery();
+    }
+
+    byte[] Write(AccountState.Copy state)
+    {
+        _text.ResetWrittenCount();
+        _json.Reset(_text);
+        state.WriteTo(_json);
+        _json.Flush();
+        return _text.WrittenSpan.ToArray();
     }
 
     /// <summary>Writes what still waits. What cannot be written now is lost.</summary>

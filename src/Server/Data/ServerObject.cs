@@ -17,10 +17,14 @@ public class ServerObject : QxObject
     /// <summary>What all objects of a class have.</summary>
     public sealed record Class(string Name, Attribute[] Attributes, Record[] Records)
     {
+        public Record[] ShownRecords { get; } = [.. Records.Where(static record => record.Shown)];
+
+        public string[] StoredAttributes { get; } = [.. from attribute in Attributes where attribute.Stored select attribute.Name];
+
+        public string[] StoredRecords { get; } = [.. from record in Records where record.Stored select record.Name];
+
         readonly HashSet<string> _stored =
             [.. from attribute in Attributes where attribute.Stored select attribute.Name, .. from record in Records where record.Stored select record.Name];
-
-        public Record[] ShownRecords { get; } = [.. Records.Where(static record => record.Shown)];
 
         /// <summary>Whether an attribute or record outlives the server.</summary>
         public bool IsStored(string name) => _stored.Contains(name);

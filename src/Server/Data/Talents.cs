@@ -22,7 +22,7 @@ static class Talents
 
     /// <summary>Whether the player may spend a point on it now.</summary>
     public static bool CanRaise(Account account, Talent talent) =>
-        account.GetInt(Account.TalentPoints) > 0 && account.GetInt(Account.Level) >= talent.OpenLevel && account.GetTalent(talent.Id) < talent.MaxLevel && talent.Type switch
+        account.GetInt(PlayerAttr.remainTalentPoint) > 0 && account.GetInt(PlayerAttr.level) >= talent.OpenLevel && account.GetTalent(talent.Id) < talent.MaxLevel && talent.Type switch
         {
             TalentKind.Begin => true,
             TalentKind.End => All.All(other => other == talent || account.GetTalent(other.Id) >= other.MaxLevel),

@@ -14,7 +14,7 @@ sealed class AgeGate(Lobby lobby)
 
     long _next = Minute;
 
-    static AgeLimit LimitOf(Account account) => (AgeLimit)(byte)account.QueryAttr(Account.AgeLimit);
+    static AgeLimit LimitOf(Account account) => (AgeLimit)(byte)account.QueryAttr(PlayerAttr.antiIndulgence);
 
     public void Greet(Player player)
     {
@@ -40,7 +40,7 @@ sealed class AgeGate(Lobby lobby)
     void Limit(Player player)
     {
         var isOver = player.Room == null && player.Account.MinutesOn(lobby.Day) >= ChildMinutes;
-        player.Account.SetAttr(Account.AgeLimit, (byte)(isOver ? AgeLimit.TimeOver : AgeLimit.None));
+        player.Account.SetAttr(PlayerAttr.antiIndulgence, (byte)(isOver ? AgeLimit.TimeOver : AgeLimit.None));
         if (isOver) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.antiIndulgence, VarList.Of("AntiIndulgenceTimeOver")));
     }
 
@@ -53,7 +53,7 @@ sealed class AgeGate(Lobby lobby)
         if (number.Length == 18 && !knowsBirth) return false;
         if (LimitOf(account) != AgeLimit.NotVerified) return true;
         account.IsChild = knowsBirth && birth.AddYears(GrownUp) > lobby.LocalTime;
-        account.SetAttr(Account.AgeLimit, (byte)AgeLimit.None);
+        account.SetAttr(PlayerAttr.antiIndulgence, (byte)AgeLimit.None);
         return true;
     }
 }

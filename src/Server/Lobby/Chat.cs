@@ -63,7 +63,7 @@ sealed class Chat
     static bool Ignores(Account account, string uid) => account.GroupOf(uid) == SocialityGroup.blackList;
 
     Packet Write(Account from, NetClient.ChatType type, string line, DateTime time) =>
-        Messages.Chat(type, line, time, isOffline: false, from.Uid, from.GetText(Account.Name), from.GetInt(Account.Icon), from.GetInt(Account.Level));
+        Messages.Chat(type, line, time, isOffline: false, from.Uid, from.GetText(PlayerAttr.name), from.GetInt(PlayerAttr.iconIndex), from.GetInt(PlayerAttr.level));
 
     // ---- from one to another
 

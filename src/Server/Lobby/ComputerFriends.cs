@@ -42,10 +42,10 @@ sealed class ComputerFriends
         // A damaged one may still be mended.
         if (_lobby.Accounts.Load(friend.Uid, out var isDamaged) != null || isDamaged) return null;
         var account = new Account(friend.Uid, []);
-        account.SetAttr(Account.Name, friend.Name);
-        account.SetAttr(Account.Signature, friend.Signature);
-        account.SetAttr(Account.Icon, friend.Icon);
-        account.SetAttr(Account.Level, friend.Level);
+        account.SetAttr(PlayerAttr.name, friend.Name);
+        account.SetAttr(PlayerAttr.signature, friend.Signature);
+        account.SetAttr(PlayerAttr.iconIndex, friend.Icon);
+        account.SetAttr(PlayerAttr.level, friend.Level);
         account.EnterSeason(_lobby.Seasons.Current);
         account.SetRankScore(ScoreForLevel * friend.Level);
         foreach (var hero in Heroes.First) account.AddHero(hero);

@@ -58,20 +58,20 @@ static class Ledger
                 break;
             case AnyHeroExperience:
                 // Players see it come to the hero whom they choose.
-                account.SetCount(Account.Items, id, account.Count(Account.Items, id) + amount);
+                account.SetCount(PlayerRec.player_bag_item_rec, id, account.Count(PlayerRec.player_bag_item_rec, id) + amount);
                 break;
             case TitleItem title:
-                if (account.HasFlag(Account.Titles, title.TitleId)) break;
-                account.AddFlag(Account.Titles, title.TitleId);
+                if (account.HasFlag(PlayerRec.player_title_rec, title.TitleId)) break;
+                account.AddFlag(PlayerRec.player_title_rec, title.TitleId);
                 Note(VisualType.toolItem);
                 break;
             case IconItem icon:
-                if (account.HasFlag(Account.Icons, icon.IconId)) break;
-                account.AddFlag(Account.Icons, icon.IconId);
+                if (account.HasFlag(PlayerRec.player_icon_rec, icon.IconId)) break;
+                account.AddFlag(PlayerRec.player_icon_rec, icon.IconId);
                 Note(VisualType.toolItem);
                 break;
             case RankScoreItem score:
-                account.SetRankScore((int)Math.Min(account.GetInt(Account.RankScore) + (long)amount * score.Score, int.MaxValue));
+                account.SetRankScore((int)Math.Min(account.GetInt(PlayerAttr.rankScore) + (long)amount * score.Score, int.MaxValue));
                 Note(VisualType.toolItem);
                 break;
             case AdventureItem adventure:
@@ -84,7 +84,7 @@ static class Ledger
                 foreach (var content in gift.Items) Give(account, content.Data, content.Amount * amount, notice, id);
                 break;
             default:
-                var bag = item is Material ? Account.Materials : Account.Items;
+                var bag = item is Material ? PlayerRec.player_bag_material_rec : PlayerRec.player_bag_item_rec;
                 account.SetCount(bag, id, (int)Math.Min(account.Count(bag, id) + (long)amount, int.MaxValue));
                 Note(VisualType.toolItem);
                 break;
@@ -95,7 +95,7 @@ static class Ledger
 
     public static void GiveJewels(Account account, string jewel, int amount, VarList notice, string source = "")
     {
-        account.SetJewels(jewel, (int)Math.Min(account.Count(Account.Jewels, jewel) + (long)amount, int.MaxValue));
+        account.SetJewels(jewel, (int)Math.Min(account.Count(PlayerRec.player_jewel_bag_rec, jewel) + (long)amount, int.MaxValue));
         Add(notice, jewel, amount, VisualType.jewel, source);
     }
 
@@ -107,7 +107,7 @@ static class Ledger
         Add(notice, $"{hero}-1", amount, VisualType.heroExp, source);
     }
 
-    static void Add(VarList notice, string id, int amount, VisualType type, string source)
+    public static void Add(VarList notice, string id, int amount, VisualType type, string source = "")
     {
         notice.Add(id);
         notice.Add(amount);
@@ -138,14 +138,14 @@ static class Ledger
     {
         Money money => Take(account, money.CapitalType, (long)amount * money.IncValue),
         JewelItem jewel => TakeJewels(account, jewel.JewelId, amount * jewel.IncValue),
-        Material => Take(account, Account.Materials, id, amount),
+        Material => Take(account, PlayerRec.player_bag_material_rec, id, amount),
         null or Experience or HeroExperience or HeroItem or SkinItem or TitleItem or IconItem or Gift => false,
-        _ => Take(account, Account.Items, id, amount),
+        _ => Take(account, PlayerRec.player_bag_item_rec, id, amount),
     };
 
     static bool TakeJewels(Account account, string jewel, int amount)
     {
-        var count = account.Count(Account.Jewels, jewel);
+        var count = account.Count(PlayerRec.player_jewel_bag_rec, jewel);
         if (amount < 1 || count < amount) return false;
         account.SetJewels(jewel, count - amount);
         return true;

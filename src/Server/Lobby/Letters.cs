@@ -32,7 +32,8 @@ sealed class Letters
         Bring(account, new(0, _lobby.LocalTime, "", "", LetterType.System, title, content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
 
     /// <summary>What a season that has ended brings the player.</summary>
-    public void WriteSeasonPrize(Account account, params IEnumerable<(string Item, int Amount)> prizes) => Write(account, "SeasonPrizeTitle", "SeasonPrizeLetter", prizes);
+    public void WriteSeasonPrize(Account account, IEnumerable<(string Item, int Amount)> prizes) =>
+        Write(account, "SeasonPrizeTitle", "SeasonPrizeLetter", prizes.GroupBy(static prize => prize.Item, static (item, all) => (item, all.Sum(static prize => prize.Amount))));
 
     /// <summary>To all players there are. Without gifts it is news.</summary>
     public void WriteToAll(string title, string content, params IEnumerable<(string Item, int Amount)> gifts)
@@ -61,7 +62,7 @@ sealed class Letters
     /// <summary>Asks a player for something that he may have. False when he wants to hear of no wishes, or nothing of who asks.</summary>
     public bool Wish(Account from, Account other, string item, int amount, string words)
     {
-        if ((bool)other.QueryAttr(Account.RefusesWishes) || _lobby.Sociality.IsBlocked(other.Uid, from.Uid)) return false;
+        if ((bool)other.QueryAttr(PlayerAttr.dontBeRequestGift) || _lobby.Sociality.IsBlocked(other.Uid, from.Uid)) return false;
         if (amount < 1 || !Item.All.ContainsKey(item)) return false;
         BringFrom(from, other, LetterType.Request, words, (item, amount));
         return true;
@@ -70,7 +71,7 @@ sealed class Letters
     void BringFrom(Account from, Account other, LetterType type, string words, params IEnumerable<(string Item, int Amount)> gifts)
     {
         var content = ChatLine.Clean(words[..Math.Min(words.Length, LongestWords)]);
-        Bring(other, new(0, _lobby.LocalTime, from.Uid, from.GetText(Account.Name), type, "", content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
+        Bring(other, new(0, _lobby.LocalTime, from.Uid, from.GetText(PlayerAttr.name), type, "", content, Letter.Pack(gifts), IsRead: false, IsTaken: false));
     }
 
     void Bring(Account account, Letter letter)

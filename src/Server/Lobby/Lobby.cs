@@ -16,13 +16,14 @@ sealed class Lobby
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
-    /// <summary>A text of the client's.</summary>
-    public const string CannotSave = "serverCannotSave";
+    // Texts of the client's.
+    public const string CannotSave = "serverCannotSave", AccountDamaged = "accountDamaged";
 
     readonly TimeProvider _clock;
     readonly long _start;
     int _day;
     long _nextVisitStep = VisitStep;
+    readonly Round _newDay, _visits;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
@@ -37,6 +38,8 @@ sealed class Lobby
     {
         _clock = clock;
         _start = clock.GetTimestamp();
+        _newDay = new(BeginDay);
+        _visits = new(CountVisit);
         _queue = new(this);
         Teams = new(this, _queue);
         Settings = settings;
@@ -127,8 +130,18 @@ sealed class Lobby
         NewContent.Update();
         Watching.Update();
         foreach (var room in _rooms) Update(room);
-        if (Day != _day) BeginDay();
-        if (Now >= _nextVisitStep) CountVisits();
+        if (Day != _day)
+        {
+            _day = Day;
+            _newDay.Begin(Players);
+        }
+        if (Now >= _nextVisitStep)
+        {
+            _nextVisitStep = Now + VisitStep;
+            _visits.Begin(Players);
+        }
+        _newDay.Update();
+        _visits.Update();
         _rooms.RemoveAll(room => room.IsOver);
         // Few in a pass: battles do not wait.
         for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
@@ -165,29 +178,23 @@ sealed class Lobby
         if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
     }
 
-    void BeginDay()
+    void BeginDay(Player player)
     {
-        _day = Day;
-        foreach (var player in _players.Values)
+        // Who could not come back with such a change is served when he next asks.
+        if (!Accounts.IsFailing)
         {
-            // Who could not come back with such a change is served when he next asks.
-            if (!Accounts.IsFailing)
-            {
-                player.Account.RefreshStore(_day);
-                player.Account.RenewFreeDraw(_day);
-                player.Account.RenewGifts(_day);
-                player.Account.RenewSentPoints(_day);
-                BringDay(player.Account);
-            }
-            player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
+            player.Account.RefreshStore(_day);
+            player.Account.RenewFreeDraw(_day);
+            player.Account.RenewGifts(_day);
+            player.Account.RenewSentPoints(_day);
+            BringDay(player.Account);
         }
+        player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
     }
 
-    void CountVisits()
+    void CountVisit(Player player)
     {
-        _nextVisitStep = Now + VisitStep;
-        foreach (var player in _players.Values)
-            if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime);
+        if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime);
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -245,7 +252,7 @@ sealed class Lobby
         Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
-        if (player.Room?.ResVersion == resVersion) player.Room.Return(player);
+        if (player.Room is { HasEnded: false } room && room.ResVersion == resVersion) room.Return(player);
         else player.Room?.Leave(player);
     }
 
@@ -258,7 +265,7 @@ sealed class Lobby
         if (isDamaged)
         {
             // Someone may still mend it: it must not be taken for none.
-            problem = "accountDamaged";
+            problem = AccountDamaged;
             return null;
         }
         if (account?.Accepts(token) == false) return null;
@@ -299,7 +306,7 @@ sealed class Lobby
     {
         null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
         { Room: not null } => PlayerState.inbattle,
-        var player when (QueueState)(byte)player.Account.QueryAttr(Account.QueueState) != QueueState.none => PlayerState.inqueue,
+        var player when (QueueState)(byte)player.Account.QueryAttr(PlayerAttr.queueState) != QueueState.none => PlayerState.inqueue,
         { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
@@ -308,7 +315,7 @@ sealed class Lobby
     {
         var account = new Account(uid, Account.Digest(token));
         // Who logs in with a name of his own choice is called by it. All others are asked by their client.
-        if (Requests.IsName(uid)) account.SetAttr(Account.Name, uid);
+        if (Requests.IsName(uid)) account.SetAttr(PlayerAttr.name, uid);
         Accounts.Add(account);
         return account;
     }
@@ -318,11 +325,11 @@ sealed class Lobby
         account.IsFirstEntry = true;
         if (!Settings.ShowsGuides)
         {
-            foreach (var guide in Guides.All) account.AddRow(Account.Guides, guide);
+            foreach (var guide in Guides.All) account.AddRow(PlayerRec.player_guide_rec, guide);
         }
         foreach (var hero in Heroes.First) account.AddHero(hero);
         // The publisher has asked its players itself, and their clients cannot.
-        if (Settings.AsksForNames && account.Login?.Phone.StartsWith("brisko:") != true) account.SetAttr(Account.AgeLimit, (byte)AgeLimit.NotVerified);
+        if (Settings.AsksForNames && account.Login?.Phone.StartsWith("brisko:") != true) account.SetAttr(PlayerAttr.antiIndulgence, (byte)AgeLimit.NotVerified);
         Letters.Welcome(account);
     }
 
@@ -331,13 +338,15 @@ sealed class Lobby
     {
         foreach (var icon in Item.All.Values.OfType<IconItem>())
         {
-            if (icon.IsFree && !account.HasFlag(Account.Icons, icon.IconId)) account.AddFlag(Account.Icons, icon.IconId);
+            if (icon.IsFree && !account.HasFlag(PlayerRec.player_icon_rec, icon.IconId)) account.AddFlag(PlayerRec.player_icon_rec, icon.IconId);
         }
     }
 
     void Leave(Connection connection)
     {
         if (connection.Player is not { } player) return;
+        // A battle that goes on waits for him; a result does not.
+        if (player.Room is { HasEnded: true } room) room.Leave(player);
         Part(player, connection);
         Forget(player);
     }
@@ -350,7 +359,6 @@ sealed class Lobby
         player.Room?.Mirror.HideFrom(connection);
         _queue.Leave(player);
         Teams.Leave(player);
-        if (player.Room == null) Teams.GoElsewhere(player);
         Watching.End(player);
         Chat.KeepUnheard(player, connection.LastHeard);
         // With a change that cannot be stored he could not come back.
@@ -368,7 +376,7 @@ sealed class Lobby
     public List<string> Recommend(int skip, int count) =>
     [
         .. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account))
-            .Where(static account => account.GetText(Account.Name) != "")
+            .Where(static account => account.GetText(PlayerAttr.name) != "")
             .Skip(skip).Take(count).Select(static account => account.Uid),
     ];
 
@@ -376,6 +384,7 @@ sealed class Lobby
     public void Forget(Player player)
     {
         if (player is not { Connection: null, Room: null }) return;
+        Teams.GoElsewhere(player);
         // With a change that cannot be stored he could not come back.
         if (!Accounts.IsFailing) player.Account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         _players.Remove(player.Uid);

@@ -31,14 +31,14 @@ sealed class Match
     void ShowTo(Account viewer, int seconds)
     {
         foreach (var (account, player, group) in Fighters)
-            viewer.AddRow(Account.Confirmations, group, account.Uid, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level), player == null);
+            viewer.AddRow(PlayerRec.queue_confirm_rec, group, account.Uid, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level), player == null);
         for (var group = 0; group < Kind.Groups; group++)
         {
             for (var place = Fighters.Count(fighter => fighter.Group == group); place < Kind.GroupPlayers; place++)
-                viewer.AddRow(Account.Confirmations, group, $"{Room.BotUid}{group}_{place}", "", 0, 1, true);
+                viewer.AddRow(PlayerRec.queue_confirm_rec, group, $"{Room.BotUid}{group}_{place}", "", 0, 1, true);
         }
-        viewer.SetAttr(Account.ConfirmLeftTime, seconds);
-        viewer.SetAttr(Account.QueueState, (byte)QueueState.confirm);
+        viewer.SetAttr(PlayerAttr.queueConfirmLeftTime, seconds);
+        viewer.SetAttr(PlayerAttr.queueState, (byte)QueueState.confirm);
     }
 
     public void Confirm(Player player)
@@ -46,8 +46,8 @@ sealed class Match
         if (!_ready.Add(player)) return;
         foreach (var viewer in Players)
         {
-            var row = viewer.Account.FindRecordRow(Account.Confirmations, (int)RecQueueConfirmColumn.uid, player.Uid);
-            viewer.Account.UpdateRecordGrid(Account.Confirmations, row, (int)RecQueueConfirmColumn.ready, true);
+            var row = viewer.Account.FindRecordRow(PlayerRec.queue_confirm_rec, (int)RecQueueConfirmColumn.uid, player.Uid);
+            viewer.Account.UpdateRecordGrid(PlayerRec.queue_confirm_rec, row, (int)RecQueueConfirmColumn.ready, true);
         }
     }
 
@@ -57,6 +57,6 @@ sealed class Match
     public void End()
     {
         foreach (var player in Players)
-            if (player.Account.GetRecordRows(Account.Confirmations) > 0) player.Account.ClearRecord(Account.Confirmations);
+            if (player.Account.GetRecordRows(PlayerRec.queue_confirm_rec) > 0) player.Account.ClearRecord(PlayerRec.queue_confirm_rec);
     }
 }

@@ -21,6 +21,6 @@ sealed class Party(BattleKind kind, Team? team, Fighter[] fighters, long since)
 
     public void SetState(QueueState state)
     {
-        foreach (var player in Players) player.Account.SetAttr(Account.QueueState, (byte)state);
+        foreach (var player in Players) player.Account.SetAttr(PlayerAttr.queueState, (byte)state);
     }
 }

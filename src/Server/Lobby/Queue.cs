@@ -19,13 +19,13 @@ sealed class Queue(Lobby lobby)
         var team = player.Team;
         if (team != null && (team.Kind != kind || team.Captain != player || !team.IsReady)) return;
         var party = new Party(kind, team, team?.Fighters ?? [new(player.Account, player)], lobby.Now);
-        if (party.Players.Any(each => each.Room != null || each.Account.GetInt(Account.Level) < kind.NeedLevel)) return;
+        if (party.Players.Any(each => each.Room != null || each.Account.GetInt(PlayerAttr.level) < kind.NeedLevel)) return;
         // A match that was found is confirmed or left, not queued for again.
         if (MatchOf(player) != null) return;
         Leave(player);
         if (team == null) lobby.Teams.GoElsewhere(player);
         _waiting.Add(party);
-        foreach (var each in party.Players) each.Account.SetAttr(Account.QueueStartTime, Common.ConvertDateTimeToInt(lobby.LocalTime));
+        foreach (var each in party.Players) each.Account.SetAttr(PlayerAttr.queueStartTime, Common.ConvertDateTimeToInt(lobby.LocalTime));
         party.SetState(QueueState.matching);
     }
 

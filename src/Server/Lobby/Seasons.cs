@@ -19,13 +19,19 @@ sealed class Seasons(Lobby lobby)
     /// <summary>A player of the list. Computer players have no uid, as nobody can be friends with them.</summary>
     public sealed record Listed(string Uid, string Name, int Icon, int Score);
 
+    readonly Round _beginning = new(player => lobby.Seasons.Bring(player.Account));
+
     public int Current { get; private set; } = Ranks.SeasonOn(lobby.LocalTime);
 
     public void Update()
     {
-        if (lobby.Accounts.IsFailing || Ranks.SeasonOn(lobby.LocalTime) is var season && season == Current) return;
-        Current = season;
-        foreach (var player in lobby.Players) Bring(player.Account);
+        if (lobby.Accounts.IsFailing) return;
+        if (Ranks.SeasonOn(lobby.LocalTime) is var season && season != Current)
+        {
+            Current = season;
+            _beginning.Begin(lobby.Players);
+        }
+        _beginning.Update();
     }
 
     /// <summary>
@@ -34,9 +40,8 @@ sealed class Seasons(Lobby lobby)
     /// </summary>
     public void Bring(Account? account)
     {
-        if (lobby.Accounts.IsFailing || account == null || account.GetInt(Account.RankSeason) == Current) return;
-        var prizes = account.PrizesLeft.GroupBy(static prize => prize.ItemId).Select(static item => (item.Key, item.Sum(static prize => prize.ItemAmount))).ToList();
-        account.EnterSeason(Current);
+        if (lobby.Accounts.IsFailing || account == null || account.GetInt(PlayerAttr.rankSeason) == Current) return;
+        var prizes = account.EnterSeason(Current);
         if (prizes.Count > 0 && !ComputerFriends.Is(account.Uid)) lobby.Letters.WriteSeasonPrize(account, prizes);
     }
 

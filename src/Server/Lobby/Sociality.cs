@@ -35,7 +35,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
             case not SocialityGroup.none:
                 return;
         }
-        if (!account.HasRoomFor(SocialityGroup.stranger)) account.Unlist(Account.Relations, account.Members(SocialityGroup.stranger).MinBy(account.KnownSince)!);
+        if (!account.HasRoomFor(SocialityGroup.stranger)) account.Unlist(PlayerRec.sociality_rec, account.Members(SocialityGroup.stranger).MinBy(account.KnownSince)!);
         Know(account, uid, SocialityGroup.stranger);
     }
 
@@ -64,24 +64,24 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
         player.Send(lobby.Messages.Custom(ServerCustom.socialityInvite, VarList.Of(uid)));
         if (IsBlocked(uid, account.Uid)) return;
         if (ComputerFriends.Is(uid)) lobby.ComputerFriends.Later(() => Befriend(account, other));
-        else if (account.FindRecordRow(Account.Inviters, 0, uid) >= 0) Answer(player, uid, isAccepted: true);
+        else if (account.FindRecordRow(PlayerRec.sociality_inviter_rec, 0, uid) >= 0) Answer(player, uid, isAccepted: true);
         else if (_invitations.TrySpend(account.Uid)) AddInviter(other, account.Uid);
         else Tell(player, TooFast);
     }
 
     void AddInviter(Account account, string uid)
     {
-        if (account.FindRecordRow(Account.Inviters, 0, uid) >= 0) return;
-        if (account.GetRecordRows(Account.Inviters) >= MostInviters) account.RemoveRecordRow(Account.Inviters, 0);
+        if (account.FindRecordRow(PlayerRec.sociality_inviter_rec, 0, uid) >= 0) return;
+        if (account.GetRecordRows(PlayerRec.sociality_inviter_rec) >= MostInviters) account.RemoveRecordRow(PlayerRec.sociality_inviter_rec, 0);
         if (lobby.FindPlayer(account.Uid) is { } player) lobby.Watching.Add(player, uid);
-        account.AddRow(Account.Inviters, uid);
+        account.AddRow(PlayerRec.sociality_inviter_rec, uid);
     }
 
     /// <summary>Of an invitation. It stays while there is no room for another friend.</summary>
     public void Answer(Player player, string uid, bool isAccepted)
     {
         var account = player.Account;
-        if (account.FindRecordRow(Account.Inviters, 0, uid) < 0) return;
+        if (account.FindRecordRow(PlayerRec.sociality_inviter_rec, 0, uid) < 0) return;
         if (isAccepted && lobby.FindAccount(uid) is { } other)
         {
             var problem = !account.HasRoomFor(SocialityGroup.friends) ? NoRoom : !other.HasRoomFor(SocialityGroup.friends) ? NoRoomThere : null;
@@ -92,7 +92,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
             }
             Befriend(account, other);
         }
-        account.Unlist(Account.Inviters, uid);
+        account.Unlist(PlayerRec.sociality_inviter_rec, uid);
     }
 
     void Befriend(Account account, Account other)
@@ -100,7 +100,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
         foreach (var (one, friend) in new[] { (account, other.Uid), (other, account.Uid) })
         {
             if (ComputerFriends.Is(one.Uid) || lobby.Accounts.IsFailing || !one.HasRoomFor(SocialityGroup.friends)) continue;
-            one.Unlist(Account.Inviters, friend);
+            one.Unlist(PlayerRec.sociality_inviter_rec, friend);
             Know(one, friend, SocialityGroup.friends);
         }
         ShowAgain(account, other.Uid);
@@ -111,8 +111,8 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
     public void Remove(Player player, string uid)
     {
         var account = player.Account;
-        if (!account.Unlist(Account.Relations, uid) || lobby.FindAccount(uid) is not { } other) return;
-        if (other.GroupOf(account.Uid) == SocialityGroup.friends) other.Unlist(Account.Relations, account.Uid);
+        if (!account.Unlist(PlayerRec.sociality_rec, uid) || lobby.FindAccount(uid) is not { } other) return;
+        if (other.GroupOf(account.Uid) == SocialityGroup.friends) other.Unlist(PlayerRec.sociality_rec, account.Uid);
         ShowAgain(other, account.Uid);
     }
 
@@ -128,10 +128,10 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
             Tell(player, NoRoom);
             return;
         }
-        account.Unlist(Account.Inviters, uid);
+        account.Unlist(PlayerRec.sociality_inviter_rec, uid);
         Know(account, uid, SocialityGroup.blackList, Snapshot(other));
         if (ComputerFriends.Is(uid)) return;
-        other.Unlist(Account.Inviters, account.Uid);
+        other.Unlist(PlayerRec.sociality_inviter_rec, account.Uid);
         other.SetRelation(account.Uid, SocialityRecColumn.otherInfo, Snapshot(account));
         lobby.Watching.RefreshBlocked(uid, by: account.Uid);
     }
@@ -149,7 +149,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
         var leaves = lobby.FindPlayer(account.Uid) != null ? lobby.LocalTime.ToOADate() : (double)account.QueryAttr(Account.LogoutTime);
         // Clients part the fields at commas.
         return string.Create(System.Globalization.CultureInfo.InvariantCulture,
-            $"{account.GetText(Account.Name).Replace(',', '，')},{account.GetInt(Account.Icon)},{account.GetInt(Account.Level)},{account.GetInt(Account.RankLevel)},{account.GetInt(Account.RankScore)},{leaves}");
+            $"{account.GetText(PlayerAttr.name).Replace(',', '，')},{account.GetInt(PlayerAttr.iconIndex)},{account.GetInt(PlayerAttr.level)},{account.GetInt(PlayerAttr.rankLevel)},{account.GetInt(PlayerAttr.rankScore)},{leaves}");
     }
 
     public static void Comment(Player player, string uid, string text)
@@ -164,8 +164,8 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
         var account = player.Account;
         account.RenewSentPoints(lobby.Day);
         // A friend who blocks him only seems to get them.
-        if (account.GroupOf(uid) != SocialityGroup.friends || account.FindRecordRow(Account.SentPoints, 0, uid) >= 0) return;
-        account.AddRow(Account.SentPoints, uid);
+        if (account.GroupOf(uid) != SocialityGroup.friends || account.FindRecordRow(PlayerRec.send_friendpoint_rec, 0, uid) >= 0) return;
+        account.AddRow(PlayerRec.send_friendpoint_rec, uid);
         if (ComputerFriends.Is(uid)) lobby.ComputerFriends.Later(() => Receive(account, uid));
         else if (AreFriends(account.Uid, uid)) Receive(lobby.FindAccount(uid)!, account.Uid);
     }
@@ -178,8 +178,8 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
     public void TakePoints(Player player, string uid)
     {
         var account = player.Account;
-        var row = account.FindRecordRow(Account.Relations, 0, uid);
-        if (row < 0 || !(bool)account.QueryRecordGridValue(Account.Relations, row, (int)SocialityRecColumn.friendpoint)) return;
+        var row = account.FindRecordRow(PlayerRec.sociality_rec, 0, uid);
+        if (row < 0 || !(bool)account.QueryRecordGridValue(PlayerRec.sociality_rec, row, (int)SocialityRecColumn.friendpoint)) return;
         account.SetRelation(uid, SocialityRecColumn.friendpoint, false);
         Ledger.Give(account, PointsItem, PointsAmount, new());
         player.SendWhenStored(lobby.Messages.Info(NetClient.InfoType.tips, PointsTaken, PointsAmount));

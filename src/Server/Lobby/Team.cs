@@ -40,19 +40,19 @@ sealed class Team(BattleKind kind)
         if (player == null) return;
 
         player.Team = this;
-        account.SetAttr(Account.TeamBattleType, kind.Name);
-        account.SetAttr(Account.TeamCaptain, Captain.Uid);
+        account.SetAttr(PlayerAttr.teamBattleType, kind.Name);
+        account.SetAttr(PlayerAttr.teamCaptain, Captain.Uid);
         foreach (var member in _members) AddRow(account, member);
         // The last: clients then open the team's window.
-        account.SetAttr(Account.TeamUid, _uid);
+        account.SetAttr(PlayerAttr.teamUid, _uid);
     }
 
     static void AddRow(Account viewer, Member member)
     {
         var account = member.Account;
-        viewer.AddRow(Account.TeamMembers,
-            account.Uid, member.IsReady, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level),
-            account.GetInt(Account.RankLevel), account.GetInt(Account.Title), 0, 0);
+        viewer.AddRow(PlayerRec.team_rec,
+            account.Uid, member.IsReady, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level),
+            account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.displayTitle), 0, 0);
     }
 
     /// <summary>Somebody else leads it when the captain goes.</summary>
@@ -63,8 +63,8 @@ sealed class Team(BattleKind kind)
         if (removed.Player != null) Forget(removed.Player);
         foreach (var player in Players)
         {
-            player.Account.RemoveRecordRow(Account.TeamMembers, Find(player.Account, uid));
-            if (player.Account.GetText(Account.TeamCaptain) != Captain.Uid) player.Account.SetAttr(Account.TeamCaptain, Captain.Uid);
+            player.Account.RemoveRecordRow(PlayerRec.team_rec, Find(player.Account, uid));
+            if (player.Account.GetText(PlayerAttr.teamCaptain) != Captain.Uid) player.Account.SetAttr(PlayerAttr.teamCaptain, Captain.Uid);
         }
     }
 
@@ -72,10 +72,10 @@ sealed class Team(BattleKind kind)
     {
         player.Team = null;
         // The first: a window that closes while its player is in a team would ask to leave it.
-        player.Account.SetAttr(Account.TeamUid, "");
-        player.Account.SetAttr(Account.TeamCaptain, "");
-        player.Account.SetAttr(Account.TeamBattleType, "");
-        player.Account.ClearRecord(Account.TeamMembers);
+        player.Account.SetAttr(PlayerAttr.teamUid, "");
+        player.Account.SetAttr(PlayerAttr.teamCaptain, "");
+        player.Account.SetAttr(PlayerAttr.teamBattleType, "");
+        player.Account.ClearRecord(PlayerRec.team_rec);
     }
 
     public void BreakUp()
@@ -88,8 +88,8 @@ sealed class Team(BattleKind kind)
     {
         if (_members.Find(member => member.Account.Uid == uid) is not { } changed || changed.IsReady == isReady) return;
         changed.IsReady = isReady;
-        foreach (var player in Players) player.Account.UpdateRecordGrid(Account.TeamMembers, Find(player.Account, uid), (int)TeamRecColumn.ready, isReady);
+        foreach (var player in Players) player.Account.UpdateRecordGrid(PlayerRec.team_rec, Find(player.Account, uid), (int)TeamRecColumn.ready, isReady);
     }
 
-    static int Find(Account viewer, string uid) => viewer.FindRecordRow(Account.TeamMembers, (int)TeamRecColumn.uid, uid);
+    static int Find(Account viewer, string uid) => viewer.FindRecordRow(PlayerRec.team_rec, (int)TeamRecColumn.uid, uid);
 }

@@ -34,7 +34,7 @@ sealed class Teams(Lobby lobby, Queue queue)
     {
         if (lobby.Settings.Battles.FirstOrDefault(kind => kind.Name == kindName) is not { TeamPlayers: > 1 } kind) return;
         if (player.Room is { HasEnded: true }) player.Room.Leave(player);
-        if (player.Team != null || player.Room != null || player.Account.GetInt(Account.Level) < kind.NeedLevel) return;
+        if (player.Team != null || player.Room != null || player.Account.GetInt(PlayerAttr.level) < kind.NeedLevel) return;
         queue.Leave(player);
         if (player.Companions is { } companions && companions.Kind == kind && lobby.Now - player.Returned < Reunion)
         {
@@ -109,6 +109,7 @@ sealed class Teams(Lobby lobby, Queue queue)
         if (captain.Team is not { } team || team.Captain != captain || uid == captain.Uid || !team.Has(uid)) return;
         queue.Leave(captain);
         Remove(team, uid);
+        lobby.FindPlayer(uid)?.Send(lobby.Messages.Info(NetClient.InfoType.tips, "teamKicked"));
     }
 
     public void SetReady(Player player, bool isReady)
@@ -142,7 +143,7 @@ sealed class Teams(Lobby lobby, Queue queue)
             {
                 var (account, me) = (player.Account, player.Uid);
                 invited.Send(lobby.Messages.Custom(ServerCustom.teamInvite, VarList.Of(
-                    team.Kind.Name, me, account.GetText(Account.Name), account.GetInt(Account.Icon), account.GetInt(Account.Level), Patience)));
+                    team.Kind.Name, me, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level), Patience)));
             }
             else
             {
@@ -153,7 +154,7 @@ sealed class Teams(Lobby lobby, Queue queue)
 
     bool CanInvite(Team team, Player player, string uid) =>
         !team.IsFull && !team.Has(uid) && !queue.Has(player) && lobby.WhereIs(uid) == PlayerState.online &&
-        lobby.FindAccount(uid)?.GetInt(Account.Level) >= team.Kind.NeedLevel && !lobby.Sociality.IsBlocked(uid, player.Uid) && !lobby.Sociality.IsBlocked(player.Uid, uid);
+        lobby.FindAccount(uid)?.GetInt(PlayerAttr.level) >= team.Kind.NeedLevel && !lobby.Sociality.IsBlocked(uid, player.Uid) && !lobby.Sociality.IsBlocked(player.Uid, uid);
 
     void AnswerAsFriend(Invitation invitation)
     {
@@ -203,7 +204,7 @@ sealed class Teams(Lobby lobby, Queue queue)
     void Answer(Player inviter, string uid, bool isAccepted) => inviter.Send(lobby.Messages.Custom(ServerCustom.ResponseInvite, VarList.Of(uid, isAccepted)));
 
     void SayIgnored(Player inviter, Player refusing) =>
-        inviter.Send(lobby.Messages.Custom(ServerCustom.IgnoreInvite, VarList.Of(refusing.Account.GetText(Account.Name), refusing.Uid)));
+        inviter.Send(lobby.Messages.Custom(ServerCustom.IgnoreInvite, VarList.Of(refusing.Account.GetText(PlayerAttr.name), refusing.Uid)));
 
     public void Update()
     {

@@ -31,7 +31,7 @@ sealed class Watching(Lobby lobby)
     {
         End(player);
         var account = player.Account;
-        foreach (var record in new[] { Account.Inviters, Account.Relations })
+        foreach (var record in new[] { PlayerRec.sociality_inviter_rec, PlayerRec.sociality_rec })
         {
             foreach (var uid in account.GetRecord(record)!.QueryColValues(0)!) _newcomers.Enqueue((player, (string)uid));
         }
@@ -39,8 +39,8 @@ sealed class Watching(Lobby lobby)
 
     public void End(Player player)
     {
-        foreach (var uid in player.Account.GetRecord(Account.Watched)!.QueryColValues(0)!) Part(player, (string)uid);
-        if (player.Account.GetRecordRows(Account.Watched) > 0) player.Account.ClearRecord(Account.Watched);
+        foreach (var uid in player.Account.GetRecord(PlayerRec.attention_rec)!.QueryColValues(0)!) Part(player, (string)uid);
+        if (player.Account.GetRecordRows(PlayerRec.attention_rec) > 0) player.Account.ClearRecord(PlayerRec.attention_rec);
     }
 
     void Part(Player player, string uid)
@@ -53,20 +53,20 @@ sealed class Watching(Lobby lobby)
     public void Add(Player player, string uid)
     {
         var account = player.Account;
-        if (player.Connection == null || uid == account.Uid || account.FindRecordRow(Account.Watched, 0, uid) >= 0 || account.GetRecordRows(Account.Watched) >= MostWatched) return;
+        if (player.Connection == null || uid == account.Uid || account.FindRecordRow(PlayerRec.attention_rec, 0, uid) >= 0 || account.GetRecordRows(PlayerRec.attention_rec) >= MostWatched) return;
         if (lobby.FindAccount(uid) is not { } other) return;
         if (!_subjects.TryGetValue(uid, out var subject)) _subjects.Add(uid, subject = new());
         // Who is watched already may have changed since the last look.
         Show(uid, subject, other);
         subject.Watchers.Add(player);
-        account.AddRow(Account.Watched, [uid, .. subject.Shown, lobby.Sociality.IsBlocked(uid, account.Uid)]);
+        account.AddRow(PlayerRec.attention_rec, [uid, .. subject.Shown, lobby.Sociality.IsBlocked(uid, account.Uid)]);
     }
 
     /// <summary>Whom the player knows he goes on to see.</summary>
     public void Remove(Player player, string uid)
     {
         var account = player.Account;
-        if (account.GroupOf(uid) != SocialityGroup.none || account.FindRecordRow(Account.Inviters, 0, uid) >= 0 || !account.Unlist(Account.Watched, uid)) return;
+        if (account.GroupOf(uid) != SocialityGroup.none || account.FindRecordRow(PlayerRec.sociality_inviter_rec, 0, uid) >= 0 || !account.Unlist(PlayerRec.attention_rec, uid)) return;
         Part(player, uid);
     }
 
@@ -78,8 +78,8 @@ sealed class Watching(Lobby lobby)
 
     static void Set(Player player, string uid, AttentionRecColumn column, VarData value)
     {
-        var row = player.Account.FindRecordRow(Account.Watched, 0, uid);
-        if (row >= 0 && player.Account.QueryRecordGridValue(Account.Watched, row, (int)column) != value) player.Account.UpdateRecordGrid(Account.Watched, row, (int)column, value);
+        var row = player.Account.FindRecordRow(PlayerRec.attention_rec, 0, uid);
+        if (row >= 0 && player.Account.QueryRecordGridValue(PlayerRec.attention_rec, row, (int)column) != value) player.Account.UpdateRecordGrid(PlayerRec.attention_rec, row, (int)column, value);
     }
 
     public void Update()
@@ -104,8 +104,8 @@ sealed class Watching(Lobby lobby)
         subject.State = lobby.WhereIs(uid);
         VarData[] now =
         [
-            account.GetText(Account.Name), account.GetText(Account.Signature), account.GetInt(Account.Icon), account.GetInt(Account.Level), account.GetInt(Account.RankLevel),
-            account.GetInt(Account.RankScore), account.GetInt(Account.Title), (int)subject.State, (double)account.QueryAttr(Account.LogoutTime),
+            account.GetText(PlayerAttr.name), account.GetText(PlayerAttr.signature), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.rankLevel),
+            account.GetInt(PlayerAttr.rankScore), account.GetInt(PlayerAttr.displayTitle), (int)subject.State, (double)account.QueryAttr(Account.LogoutTime),
         ];
         for (var field = 0; field < now.Length; field++)
         {

@@ -52,23 +52,27 @@ sealed partial class WebApi
     /// <summary>The name of a guest is the account's own. It is of use only to the device that it was made for.</summary>
     object GetTouristAccount(WebRequest request)
     {
-        var guest = Accounts.FindByDevice(request.Device).Find(static account => account.Login!.Phone == "") ?? GiveFirstGuest(request);
+        var guest = Accounts.FindGuest(request.Device, out var isDamaged);
+        if (guest == null && !isDamaged) guest = GiveFirstGuest(request, out isDamaged);
+        if (isDamaged) return Refuse(Lobby.AccountDamaged);
         if (guest == null && !TryCreate(request, out guest, out var problem)) return Refuse(problem);
         return new { res = 0, account = guest.Uid };
     }
 
-    Account? GiveFirstGuest(WebRequest request)
+    Account? GiveFirstGuest(WebRequest request, out bool isDamaged)
     {
-        if (Accounts.Load(lobby.Settings.FirstGuest, out _) is not { Login: null } account) return null;
-        account.Login = new(request.Device, "", "", []);
+        var account = Accounts.FindWithoutLogin(lobby.Settings.FirstGuest, out isDamaged);
+        account?.Login = new(request.Device, "", "", []);
         return account;
     }
 
-    object TouristLogin(WebRequest request) => Accounts.Load(request["account"], out _)?.Login switch
+    object TouristLogin(WebRequest request) => Accounts.Load(request["account"], out var isDamaged) switch
     {
-        null or { Phone: not "" } => Refuse("LoginExpired", EnumResponseCode.NoAccount),
-        var login when !Login.AreEqual(login.Device, request.Device) => Refuse("LoginExpired", EnumResponseCode.IdentifyNotMatch),
-        _ => LogIn(request, Accounts.Load(request["account"], out _)!),
+        // For all other reasons clients ask for a new account, and the device would forget this one.
+        null when isDamaged => Refuse(Lobby.AccountDamaged),
+        null or { Login: null or { Phone: not "" } } => Refuse("LoginExpired", EnumResponseCode.NoAccount),
+        { Login: var login } when !Login.AreEqual(login.Device, request.Device) => Refuse("LoginExpired", EnumResponseCode.IdentifyNotMatch),
+        var account => LogIn(request, account),
     };
 
     // ---- all others
@@ -76,7 +80,7 @@ sealed partial class WebApi
     object TokenLogin(WebRequest request)
     {
         var (uid, token) = (request["accUid"], request["token"]);
-        if (Accounts.Load(uid, out _) is not { Login: { } login } account || !login.Accepts(token)) return Refuse("LoginExpired", EnumResponseCode.NoAccount);
+        if (Accounts.Load(uid, out var isDamaged) is not { Login: { } login } account || !login.Accepts(token)) return isDamaged ? Refuse(Lobby.AccountDamaged) : Refuse("LoginExpired", EnumResponseCode.NoAccount);
         // A new one could not be stored. This one is still good.
         return new { res = 0, accUid = uid, token = Accounts.IsFailing ? token : account.Open(request.Device, token) };
     }
@@ -89,7 +93,8 @@ sealed partial class WebApi
         var phone = request["phone"];
         if (!IsPhone(phone)) return Refuse("WrongPhone");
         if (!_mistakes.MayTry(request.Address, phone)) return Refuse("TooManyAttempts");
-        var password = await lobby.Ask(() => Accounts.FindByPhone(phone, out _)?.Login!.Password);
+        var (password, isDamaged) = await lobby.Ask(() => (Accounts.FindByPhone(phone, out var isDamaged)?.Login!.Password, isDamaged));
+        if (isDamaged) return Refuse(Lobby.AccountDamaged);
         if (string.IsNullOrEmpty(password) || !await Passwords.Fits(request["password"], password)) return Refuse("WrongPassword");
         _mistakes.Forgive(request.Address, phone);
         // It may have changed meanwhile.
@@ -116,7 +121,7 @@ sealed partial class WebApi
         var password = await Passwords.Hash(request["password"]);
         return await lobby.Ask(() =>
         {
-            if (Accounts.FindByPhone(request["phone"], out _) is not { } account) return Refuse("PhoneUnknown");
+            if (Accounts.FindByPhone(request["phone"], out var isDamaged) is not { } account) return Refuse(isDamaged ? Lobby.AccountDamaged : "PhoneUnknown");
             account.Login = account.Login!.Secure(password, FindHere(request, account.Uid)?.Device);
             return new { res = 0 };
         });
@@ -155,11 +160,11 @@ sealed partial class WebApi
     string? TakeCode(WebRequest request, string purpose)
     {
         if (Accounts.IsFailing) return Lobby.CannotSave;
-        // Mistakes are remembered by the number, so it must be short.
         if (!IsPhone(request["phone"])) return "WrongPhone";
-        if (!_mistakes.MayTry(request.Address, purpose + request["phone"])) return "TooManyAttempts";
+        // Not by the number, or a stranger could keep its owner out. A code ends after few guesses.
+        if (!_mistakes.MayTry(request.Address)) return "TooManyAttempts";
         var problem = _codes.Take(purpose, request["phone"], request["smscode"]);
-        if (problem == null) _mistakes.Forgive(request.Address, purpose + request["phone"]);
+        if (problem == null) _mistakes.Forgive(request.Address);
         return problem;
     }
 
@@ -177,7 +182,7 @@ sealed partial class WebApi
     object LogInAs(WebRequest request, string phone)
     {
         var account = Accounts.FindByPhone(phone, out var isDamaged);
-        if (isDamaged) return Refuse("accountDamaged");
+        if (isDamaged) return Refuse(Lobby.AccountDamaged);
         return account != null || TryCreate(request, out account, out var problem, phone) ? LogIn(request, account) : Refuse(problem);
     }
 

@@ -19,6 +19,6 @@ sealed partial class WebApi
         : Refuse("NoSuchServer");
 
     object QueryNickName(WebRequest request) => IsWorld(request["district"]) && lobby.FindAccount(request["accUid"]) is { IsNew: false } account
-        ? new { res = 0, name = account.GetText(Account.Name) }
+        ? new { res = 0, name = account.GetText(PlayerAttr.name) }
         : Refuse("NoName", EnumResponseCode.NoRole);
 }

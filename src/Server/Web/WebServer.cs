@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -12,6 +13,8 @@ sealed class WebServer : IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
 
+    const int FirstSize = 0x400;
+
     /// <summary>The answer to a body that was sent to a path, if the sender deserves one.</summary>
     public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body);
 
@@ -22,6 +25,9 @@ sealed class WebServer : IDisposable
     {
         /// <summary>Now it is our turn.</summary>
         public bool IsHeard;
+
+        /// <summary>Bytes that its request takes while it comes.</summary>
+        public int Size;
     }
 
     readonly Limits _limits;
@@ -86,8 +92,7 @@ sealed class WebServer : IDisposable
     {
         if (_visitors.Count(counts) < places) return true;
         if (_visitors.Find(visitor => !visitor.IsHeard && counts(visitor)) is not { } slow) return false;
-        _visitors.Remove(slow);
-        slow.Socket.Dispose();
+        Dismiss(slow);
         return true;
     }
 
@@ -145,15 +150,59 @@ sealed class WebServer : IDisposable
         if (hasBody && (!int.TryParse(head["Content-Length"], out length) || length < 0)) throw new WebRefusal("411 Length Required");
         if (length > MostOf(head.Path)) throw new WebRefusal("413 Content Too Large");
 
-        var body = new byte[length];
-        var start = head.Rest[..Math.Min(length, head.Rest.Length)];
-        start.CopyTo(body);
-        await stream.ReadExactlyAsync(body.AsMemory(start.Length), patience);
+        var body = await Receive(visitor, stream, head.Rest, length, patience);
         visitor.IsHeard = true;
 
         // Others may see this machine at another address than it sees itself.
         var server = IPEndPoint.TryParse(head["Host"], out var host) ? host.Address : ((IPEndPoint)visitor.Socket.LocalEndPoint!).Address;
-        return Encoding.UTF8.GetBytes(await _answer(head.Path, address, server, Encoding.UTF8.GetString(body)).WaitAsync(patience));
+        return Encoding.UTF8.GetBytes(await _answer(head.Path, address, server, body).WaitAsync(patience));
+    }
+
+    /// <summary>Anybody can announce much: the buffer grows with what comes.</summary>
+    async Task<string> Receive(Visitor visitor, NetworkStream stream, ReadOnlyMemory<byte> start, int length, CancellationToken patience)
+    {
+        var count = Math.Min(length, start.Length);
+        // From the pool, or half requests would leave more behind than they take.
+        var body = ArrayPool<byte>.Shared.Rent(Math.Max(count, FirstSize));
+        try
+        {
+            start[..count].CopyTo(body);
+            while (count < length)
+            {
+                if (count == body.Length)
+                {
+                    MakeRoom(visitor, 2 * count);
+                    var larger = ArrayPool<byte>.Shared.Rent(2 * count);
+                    body.CopyTo(larger, 0);
+                    ArrayPool<byte>.Shared.Return(body);
+                    body = larger;
+                }
+                if (await stream.ReadAsync(body.AsMemory(count, Math.Min(length, body.Length) - count), patience) is not (> 0 and var more)) throw new EndOfStreamException();
+                count += more;
+            }
+            return Encoding.UTF8.GetString(body, 0, length);
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(body);
+        }
+    }
+
+    /// <summary>Of the long requests that are still coming the first gives way, as it is the slowest. A login is short.</summary>
+    void MakeRoom(Visitor visitor, int size)
+    {
+        lock (_visitors)
+        {
+            visitor.Size = size;
+            while (_visitors.Sum(static other => other.IsHeard ? 0 : other.Size) > _limits.WebMemory && _visitors.Find(other => !other.IsHeard && other.Size > _limits.WebRequestLength) is { } slow)
+                Dismiss(slow);
+        }
+    }
+
+    void Dismiss(Visitor slow)
+    {
+        _visitors.Remove(slow);
+        slow.Socket.Dispose();
     }
 
     int MostOf(string path) => path[(path.LastIndexOf('/') + 1)..] switch

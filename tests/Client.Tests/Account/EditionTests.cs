@@ -1,3 +1,4 @@
+using Skarn.Net;
 using Skarn.Platform;
 
 namespace Skarn.Client.Tests;
@@ -128,7 +129,7 @@ public sealed class EditionTests : IDisposable
         Start("");
         NetManager.Instance.onNetStatusChanged += static (_, status) =>
         {
-            if (status == NetStatus.ingame) TestLobby.Player.AddAttr("level", VarType.Int32);
+            if (status == NetStatus.ingame) TestLobby.Player.AddAttr(PlayerAttr.level, VarType.Int32);
         };
         _client.Game.Node.Add<BriskoManager>();
         foreach (var scene in (string[])["Login", "Lobby"]) _client.AddBundle("scenes/" + scene.ToLowerInvariant(), (scene, nameof(Template), "<Scene />"));
@@ -139,7 +140,7 @@ public sealed class EditionTests : IDisposable
             _calls.Clear();
             lobby.Connect();
             lobby.LetIn();
-            TestLobby.Player.SetAttr("level", 2);
+            TestLobby.Player.SetAttr(PlayerAttr.level, 2);
             Assert.Equal(["report 1 me 0", "report 2 me 2"], _calls);
             Answer("logoutCallback", "");
             lobby.Until(NetStatus.unknown);

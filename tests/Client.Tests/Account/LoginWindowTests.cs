@@ -154,6 +154,46 @@ public sealed class LoginWindowTests : IDisposable
         Until(static () => Window.entryGameForm);
     }
 
+    void Type(string text, Key key = Key.None)
+    {
+        InputFeed.Type(text);
+        InputFeed.KeyDown(key);
+        InputFeed.KeyUp(key);
+        _client.Step();
+    }
+
+    [Fact]
+    public void A_number_that_was_begun_is_written_to_its_end_in_the_next_form()
+    {
+        _web.Answers["GetSmsCode"] = Ok;
+        _web.Answers["PhoneReg"] = LoggedIn;
+        Start();
+        Type(Phone[..8]);
+        Window.selectLoginTypeForm.btnRegAccount.Click();
+        Type(Phone[8..], Key.Enter);
+        UntilAsked("GetSmsCode");
+        Type("1234", Key.Tab);
+        Type("lollipop", Key.Tab);
+        Type("lollipop", Key.Enter);
+        Until(static () => Window.entryGameForm);
+        Assert.Contains($"phone={Phone}&", _web.Asked.First(static asked => asked.Operation == "PhoneReg").Body);
+    }
+
+    [Fact]
+    public void Who_has_a_phone_comes_in_without_a_mouse()
+    {
+        _web.Answers["CheckPhone"] = """{ "res": 0 }""";
+        _web.Answers["GetSmsCode"] = Ok;
+        _web.Answers["SmsCodeLogin"] = LoggedIn;
+        Start();
+        Type(Phone, Key.Enter);
+        Until(static () => Window.phoneLoginForm.formSmsCodeLoginOnly);
+        Type("", Key.Enter);
+        UntilAsked("GetSmsCode");
+        Type("1234", Key.Enter);
+        Until(static () => Window.entryGameForm);
+    }
+
     [Fact]
     public void While_no_server_answers_the_player_can_try_again()
     {

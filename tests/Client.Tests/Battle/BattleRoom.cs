@@ -13,8 +13,8 @@ sealed class BattleRoom : IDisposable
 
     static readonly (string Name, VarType Type)[] Attributes =
     [
-        ("resVersion", VarType.Int32), ("battleState", VarType.Int8), ("battleType", VarType.String), ("res", VarType.String), ("groups", VarType.Int32),
-        ("groupPlayers", VarType.Int32), ("battleTime", VarType.Int32), ("frameTime", VarType.Int32), ("battleResult", VarType.String),
+        (RoomAttr.resVersion, VarType.Int32), (RoomAttr.battleState, VarType.Int8), (RoomAttr.battleType, VarType.String), (RoomAttr.res, VarType.String), (RoomAttr.groups, VarType.Int32),
+        (RoomAttr.groupPlayers, VarType.Int32), (RoomAttr.battleTime, VarType.Int32), (RoomAttr.frameTime, VarType.Int32), (RoomAttr.battleResult, VarType.String),
     ];
 
     readonly TestClient _client;
@@ -94,8 +94,8 @@ sealed class BattleRoom : IDisposable
         var message = Message(ServerMessage.addGameObj);
         var groups = mode switch { BattleType.VantriCamp or BattleType.VantriDouble => 2, _ => 4 };
         WriteObject(message, Uid, "room",
-            ("resVersion", resVersion), ("battleState", (byte)state), ("battleType", mode.ToString()), ("res", scene), ("groups", groups),
-            ("groupPlayers", 4 / groups), ("battleTime", TotalFrames * FrameTime / 1000), ("frameTime", FrameTime));
+            (RoomAttr.resVersion, resVersion), (RoomAttr.battleState, (byte)state), (RoomAttr.battleType, mode.ToString()), (RoomAttr.res, scene), (RoomAttr.groups, groups),
+            (RoomAttr.groupPlayers, 4 / groups), (RoomAttr.battleTime, TotalFrames * FrameTime / 1000), (RoomAttr.frameTime, FrameTime));
         Send(message);
         Frames = 0;
         ListenToBattle();
@@ -129,7 +129,7 @@ sealed class BattleRoom : IDisposable
     public void BeginAgain()
     {
         Frames = 0;
-        Set("battleState", (byte)BattleState.waitStart);
+        Set(RoomAttr.battleState, (byte)BattleState.waitStart);
         SendFrames(Begin());
         CatchUp();
     }

@@ -44,10 +44,10 @@ public sealed class RoomTests : IDisposable
     public void A_battle_leads_from_the_choice_of_heroes_to_its_result()
     {
         _room.Open(BattleState.selectHero);
-        _room.Set("battleState", (byte)BattleState.loading);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.loading);
         _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
-        _room.Set("battleState", (byte)BattleState.waitStart);
-        _room.Set("battleState", (byte)BattleState.running);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStart);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.running);
         _room.SendFrames(BattleRoom.Begin());
         _room.CatchUp();
         Assert.Equal((GameState.InBattle, 1), (State, _starts));
@@ -65,8 +65,8 @@ public sealed class RoomTests : IDisposable
         var result = SimClientManager.Instance.battleResult;
         Assert.Equal(4, result!.items!.Count);
 
-        _room.Set("battleResult", "{}");
-        _room.Set("battleState", (byte)BattleState.waitStop);
+        _room.Set(RoomAttr.battleResult, "{}");
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
         Assert.Equal((result, null), (SimClientManager.Instance.battleResult, ISimEngine.Instance));
     }
 
@@ -90,10 +90,51 @@ public sealed class RoomTests : IDisposable
     {
         _room.Open(BattleState.loading);
         _client.StepUntil(() => SceneLoadManager.IsDone && SimClientManager.HasInstance());
-        _room.Set("battleResult", json);
-        _room.Set("battleState", (byte)BattleState.waitStop);
+        _room.Set(RoomAttr.battleResult, json);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
         Assert.Equal((GameState.InBattle, gameTime), (State, SimClientManager.Instance!.battleResult?.gameTime));
         Assert.Equal(gameTime == null, _client.TakeErrors().StartsWith("DeserializeObject failed, " + json));
+    }
+
+    /// <summary>The battle may be told while the scene is prepared: without the loading window players saw the sea with nothing in it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_loading_window_stays_until_the_scene_is_there(bool endsMeanwhile)
+    {
+        var scene = new SlowPart();
+        PreloadManager.Add(scene);
+        _room.Open(BattleState.running);
+        _client.StepUntil(() => SimClientManager.HasInstance() && _starts > 0);
+        _room.SendFrames(BattleRoom.Begin());
+        _room.CatchUp();
+        if (endsMeanwhile)
+        {
+            _room.Set("battleResult", """{ "battleType": "Vantri", "gameTime": 60 }""");
+            _room.Set("battleState", (byte)BattleState.waitStop);
+            _client.Step();
+        }
+        Assert.Equal((GameState.EnterBattle, false), (State, SceneLoadManager.IsDone));
+
+        scene.IsReady = true;
+        _client.StepUntil(() => SceneLoadManager.IsDone);
+        if (!endsMeanwhile) _room.Play(1);
+        _client.Step();
+        Assert.Equal(GameState.InBattle, State);
+    }
+
+    sealed class SlowPart : IPreloadHandle
+    {
+        public bool IsReady;
+
+        public float Progress => 0;
+
+        public void Register() { }
+
+        public IEnumerator<IWait?> Preload()
+        {
+            while (!IsReady) yield return null;
+        }
     }
 
     [Fact]
@@ -227,12 +268,12 @@ public sealed class RoomTests : IDisposable
         _room.Play(1);
         Assert.False(NetBattleManager.Instance.SendOperation(move));
 
-        _room.Set("battleState", (byte)BattleState.running);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.running);
         Assert.True(NetBattleManager.Instance.SendOperation(move));
         NetBattleManager.Instance.AddGMCommand(new(GMCommandType.useSkill));         // nobody allows it
         var player = TestClient.AddPlayer();
-        player.AddAttr("accType", VarType.Int32);
-        player.SetAttr("accType", 1);
+        player.AddAttr(PlayerAttr.accType, VarType.Int32);
+        player.SetAttr(PlayerAttr.accType, 1);
         NetBattleManager.Instance.AddGMCommand(new(GMCommandType.setCanMove));
         NetBattleManager.Instance.AddGMCommand(new(GMCommandType.finishBattle));
 

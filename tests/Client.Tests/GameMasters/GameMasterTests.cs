@@ -29,8 +29,8 @@ public sealed class GameMasterTests : IDisposable
     void Enter(int accType)
     {
         _lobby.Enter();
-        TestLobby.Player.AddAttr("accType", VarType.Int32);
-        TestLobby.Player.SetAttr("accType", accType);
+        TestLobby.Player.AddAttr(PlayerAttr.accType, VarType.Int32);
+        TestLobby.Player.SetAttr(PlayerAttr.accType, accType);
         var load = AssetBundleManager.LoadAssetAsync("tools", "GMClient", typeof(Template));
         _client.StepUntil(() => load.IsDone);
         load.GetAsset<Template>()!.Clone();
@@ -65,7 +65,7 @@ public sealed class GameMasterTests : IDisposable
         Enter(accType: 0);
         Assert.False(Tools.Enabled || Tools.showButton.Node.Active || Tools.m_GMWindow!.Active);
 
-        TestLobby.Player.SetAttr("accType", 1);
+        TestLobby.Player.SetAttr(PlayerAttr.accType, 1);
         Tools.Refresh();
         Assert.True(Tools.Enabled && Tools.showButton.Node.Active && Tools.m_GMWindow.Active);
         Open();
@@ -94,7 +94,7 @@ public sealed class GameMasterTests : IDisposable
         Window.dataBars.currentPageIndex = 2;
         Window.refreshTable.Click();
 
-        _lobby.UntilHeard("GMInput player,record,show,player_hero_rec");
+        _lobby.UntilHeard("GMInput player,record,show,player_hero_rec,");
         Assert.Equal(["GMInput battle,setPlayerProperty,6,200"], _lobby.Heard.Where(static heard => heard.StartsWith("GMInput battle")));
 
         static void Choose(string value) =>

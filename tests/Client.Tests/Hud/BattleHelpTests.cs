@@ -1,3 +1,4 @@
+using Skarn.Net;
 using Skarn.Sim;
 
 namespace Skarn.Client.Tests;
@@ -19,9 +20,9 @@ public sealed class BattleHelpTests : IDisposable
         _client.Game.matchType = BattleType.Vantri;
         SimpleHudTipDatabase.AddItemIsShowTip("Soda", true);
         var player = TestClient.AddPlayer();
-        player.AddRecord("player_battle_count_rec", [VarType.String, VarType.Int32], true, true);
-        player.AddRecordRow("player_battle_count_rec", -1, VarList.Of("VantriCamp", 9));
-        player.AddRecordRow("player_battle_count_rec", -1, VarList.Of("Vantri", battles));
+        player.AddRecord(PlayerRec.player_battle_count_rec, [VarType.String, VarType.Int32], true, true);
+        player.AddRecordRow(PlayerRec.player_battle_count_rec, -1, VarList.Of("VantriCamp", 9));
+        player.AddRecordRow(PlayerRec.player_battle_count_rec, -1, VarList.Of("Vantri", battles));
 
         Assert.Equal(isShown, SimpleHudTipManager.IsShowTip(item));
     }

@@ -79,8 +79,8 @@ public sealed class BattleHudTests : IDisposable
         hud.Add<PlayerHud>();
         ObjectPoolDatabase.Add("player_hud", hud);
         new Node("World").Add<HudWorld>();
-        _room.Set("battleState", (byte)BattleState.waitStart);
-        _room.Set("battleState", (byte)BattleState.running);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStart);
+        _room.Set(RoomAttr.battleState, (byte)BattleState.running);
         addRules?.Invoke();
         _room.SendFrames(BattleRoom.Begin());
         _room.CatchUp();
@@ -273,8 +273,8 @@ public sealed class BattleHudTests : IDisposable
     public void Who_still_loads_at_the_end_sees_the_result_too()
     {
         _room.Open(BattleState.running);
-        _room.Set("battleResult", """{ "battleType": "Vantri", "gameTime": 60, "items": [] }""");
-        _room.Set("battleState", (byte)BattleState.waitStop);
+        _room.Set(RoomAttr.battleResult, """{ "battleType": "Vantri", "gameTime": 60, "items": [] }""");
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
         _client.StepUntil(static () => WindowDatabase.GetWindow<BattleEndWindow>() is { IsShow: true });
         Assert.Equal(60, BattleEndManager.result!.gameTime);
         // The battle that was given up says so when it has loaded.

@@ -40,6 +40,36 @@ public sealed class HudPieceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(90, 20, false)]      // On the first one.
+    [InlineData(110, 0, true)]
+    [InlineData(-500, 200, false)]      // Under the window's picture.
+    [InlineData(-430, 200, true)]
+    public void Signs_keep_off_the_windows_and_each_other(float x, float y, bool hasRoom)
+    {
+        _client.AddWindow<BattleEndWindow>("""<Node><Rect margins="0" /><Node><Rect left="0" top="0" width="200" height="200" /><Image /></Node><BattleEndWindow /></Node>""");
+        WindowDatabase.ShowWindow<BattleEndWindow>();
+        _client.Step();
+        var room = new HudRoom(WindowDatabase.CreateCanvasInScene("Signs", 0));
+        for (var frame = 0; frame < 2; frame++)
+        {
+            room.Begin();
+            Assert.Equal(hasRoom, (x, y) == (0, 0) || room.Take(new(0, 0, 100, 30)) & room.Take(new(x, y, 100, 30)));
+        }
+    }
+
+    [Fact]
+    public void Players_called_like_a_text_keep_their_names()
+    {
+        _client.LoadTexts("Red=Mythic\nBlue=Rare");
+        var visual = new Node().Add(new KillInfoVisual { text = new Node().Add<Label>(), killerNameText = new Node().Add<Label>(), targetNameText = new Node().Add<Label>() });
+        visual.KillInfoText("Red", ObjectType.Enemy, "Blue", ObjectType.Enemy);
+        Assert.Equal("<color=#ffffff>Red</color><sprite name=killIcon><color=#ffffff>Blue</color>", visual.text!.text);
+        visual.EndOffText("Red", ObjectType.Enemy, "Blue", ObjectType.Enemy);
+        Assert.Equal(("<color=#ffffff>Red</color>", "<color=#ffffff>Blue</color>"), (visual.killerNameText!.text, visual.targetNameText!.text));
+    }
+
+    [Theory]
     [InlineData(ObjectType.MainPlayer, 2, "doubleKill", "multi")]
     [InlineData(ObjectType.Enemy, 5, "pentaKill", "")]
     [InlineData(ObjectType.Enemy, 7, "rampage", "rampage")]

@@ -369,6 +369,25 @@ public sealed class ControlTests : IDisposable
         static bool IsAttacking() => (int)Player.QueryAttr(Attr.autoSkillId) >= 0;
     }
 
+    /// <summary>All that happened while the window hung comes to it at once: the tap, and the battle that has caught up.</summary>
+    [Fact]
+    public void A_key_tapped_while_the_window_hung_is_not_held()
+    {
+        Enter();
+        SendAwayBots();
+        _room.SendEmptyFramesAtOnce(250);
+        WaitForEngine();
+        _room.SendEmptyFrames(1);
+        WaitForEngine();
+        InputFeed.KeyDown(Key.Space);
+        InputFeed.KeyUp(Key.Space);
+        _client.Step(0.2f);
+        Assert.True(GameLoop.Current.Find<RockerWindow>()!.IsShow);
+        Assert.Null(Input.Find(Input.TouchOf(Key.Space)));
+
+        void WaitForEngine() => SpinWait.SpinUntil(() => ISimEngine.Instance!.frame == _room.Frames - 1);
+    }
+
     [Fact]
     public void A_finger_that_holds_the_stick_through_a_gap_moves_the_player_on()
     {
@@ -410,8 +429,8 @@ public sealed class ControlTests : IDisposable
         Enter();
         InputFeed.KeyDown(Key.Space);
         _client.Step(0.1f);
-        _room.Set("battleResult", "{}");
-        _room.Set("battleState", (byte)BattleState.waitStop);
+        _room.Set(RoomAttr.battleResult, "{}");
+        _room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
         _client.Step(0.1f);
         Assert.Null(GameLoop.Current.Find<RockerWindow>());
     }

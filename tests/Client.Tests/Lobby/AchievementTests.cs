@@ -1,11 +1,12 @@
 using Skarn.Net;
+using Skarn.Platform;
 
 namespace Skarn.Client.Tests;
 
 /// <summary>With the game's own table: achievements 50 to 53 are reached with the levels 5, 10, 20 and 30.</summary>
 public sealed class AchievementTests : IDisposable
 {
-    const string Record = "player_achievement_rec";
+    const string Record = PlayerRec.player_achievement_rec;
 
     readonly TestClient _client = new();
     readonly TestLobby _lobby = new();
@@ -16,7 +17,7 @@ public sealed class AchievementTests : IDisposable
         _client.AddMessageBox();
         _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
         _lobby.Enter();
-        TestLobby.Player.AddAttr("level", VarType.Int32);
+        TestLobby.Player.AddAttr(PlayerAttr.level, VarType.Int32);
         TestLobby.Player.AddRecord(Record, [VarType.Int64], true, true);
         TestLobby.Player.AddRecordRow(Record, 0, VarList.Of(0L));
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
@@ -36,7 +37,7 @@ public sealed class AchievementTests : IDisposable
     public void What_is_reached_is_marked_at_home_until_its_reward_is_taken()
     {
         Assert.False(IsMarked);
-        TestLobby.Player.SetAttr("level", 12);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 12);
         Assert.True(IsMarked);
 
         WindowDatabase.ShowWindow<AchieveWindow>();
@@ -68,12 +69,29 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
+    public void After_the_training_ground_the_home_knows_what_is_reached()
+    {
+        TestLobby.Player.SetAttr(PlayerAttr.level, 12);
+        _client.AddBundle("scenes/trainscenemochi", ("TrainSceneMochi", nameof(Template), """<Scene><Node><Director /><TrainScene /></Node></Scene>"""));
+        var home = WindowDatabase.GetWindow<MainWindow>()!;
+        WindowDatabase.CloseAllScreen();
+        TrainSceneManager.current.EnterTrainScene("TrainSceneMochi");
+        _client.StepUntil(static () => SceneLoadManager.IsDone);
+        // A scene without tasks does not end by itself.
+        SceneLoadManager.LoadScene("Lobby");
+        _client.StepUntil(() => home.IsShow);
+        Assert.True(IsMarked);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 20);
+        Assert.Equal(3, AchieveDatabase.current.GetCurAchievementValue());
+    }
+
+    [Fact]
     public void Only_titles_that_one_owns_are_worn()
     {
-        TestLobby.Player.AddAttr("displayTitle", VarType.Int32);
-        TestLobby.Player.AddRecord("player_title_rec", [VarType.Int64], true, true);
-        TestLobby.Player.AddRecordRow("player_title_rec", 0, VarList.Of(0b10010L));      // 1 and 4
-        TestLobby.Player.SetAttr("displayTitle", 1);
+        TestLobby.Player.AddAttr(PlayerAttr.displayTitle, VarType.Int32);
+        TestLobby.Player.AddRecord(PlayerRec.player_title_rec, [VarType.Int64], true, true);
+        TestLobby.Player.AddRecordRow(PlayerRec.player_title_rec, 0, VarList.Of(0b10010L));      // 1 and 4
+        TestLobby.Player.SetAttr(PlayerAttr.displayTitle, 1);
         foreach (var title in (int[])[1, 2, 99, 4, 0])
         {
             NetManager.Instance.SendDisplayTitle(title);
@@ -86,7 +104,7 @@ public sealed class AchievementTests : IDisposable
     [Fact]
     public void Groups_list_what_can_be_taken_first_and_what_is_complete_last()
     {
-        TestLobby.Player.SetAttr("level", 12);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 12);
         TestLobby.Player.UpdateRecordGrid(Record, 0, 0, 1L << 50);
         var group = AchieveDatabase.current.groups.Single(static group => group!.FindAchieve(50) != null)!;
         Assert.Equal([51, 52, 53, 50], group.QuerySortedAchieves().Select(static achieve => achieve.id));

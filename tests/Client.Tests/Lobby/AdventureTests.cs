@@ -18,14 +18,14 @@ public sealed class AdventureTests : IDisposable
         _client.AddMessageBox();
         _client.LoadTexts("TaskBattles=Play {1}\nTaskHero=Play {1} with {0}\nTaskKills=Knock out {1}");
         _lobby.Enter();
-        foreach (var record in (string[])[NetAdventure.FreeRecord, NetAdventure.VipRecord]) Player.AddRecord(record, [VarType.Int64], true, true);
-        Player.AddRecord(NetTaskInfo.Record,
+        foreach (var record in (string[])[PlayerRec.adventure_free_reward_rec, PlayerRec.adventure_vip_reward_rec]) Player.AddRecord(record, [VarType.Int64], true, true);
+        Player.AddRecord(PlayerRec.task_rec,
             [
                 VarType.Int32, VarType.Int32, VarType.Double, VarType.Int8, VarType.Int8, VarType.Int8, VarType.Int32, VarType.Int32, VarType.Boolean, VarType.Double,
                 VarType.Double, VarType.Int32,
             ], true, true);
-        Set("name", "Ann");
-        Set("adventureVip", false);
+        Set(PlayerAttr.name, "Ann");
+        Set(PlayerAttr.adventureVip, false);
     }
 
     public void Dispose()
@@ -43,11 +43,11 @@ public sealed class AdventureTests : IDisposable
     }
 
     static void AddTask(int id, int refresh, int state, int progress, int max) =>
-        Player.AddRecordRow(NetTaskInfo.Record, -1, VarList.Of(id, -1, 46000.0, (byte)refresh, (byte)refresh, (byte)state, progress, max, false, 0.0, 0.0, 3));
+        Player.AddRecordRow(PlayerRec.task_rec, -1, VarList.Of(id, -1, 46000.0, (byte)refresh, (byte)refresh, (byte)state, progress, max, false, 0.0, 0.0, 3));
 
     AdventureRewardWindow Show(int value)
     {
-        Set("adventureValue", value);
+        Set(PlayerAttr.adventureValue, value);
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
         WindowDatabase.ShowWindow<AdventureRewardWindow>();
         _client.StepUntil(static () => WindowDatabase.GetWindow<AdventureRewardWindow>() is { IsShow: true });
@@ -62,12 +62,12 @@ public sealed class AdventureTests : IDisposable
     public void Touch_takes_the_prize_that_waits_and_golden_ones_wait_for_who_has_paid()
     {
         // The first level's prize is taken; 10 begins the second, 25 the third.
-        Player.AddRecordRow(NetAdventure.FreeRecord, -1, VarList.Of(1L));
+        Player.AddRecordRow(PlayerRec.adventure_free_reward_rec, -1, VarList.Of(1L));
         var window = Show(10);
         var adventure = NetAdventure.Instance;
         Assert.Equal([NetAdventure.RewardStateHasGet, NetAdventure.RewardStateCanGet, NetAdventure.RewardStateLock], new[] { 0, 1, 2 }.Select(adventure.getFreeRewardState));
         Assert.Equal(NetAdventure.RewardStateLock, adventure.getVipRewardState(0));
-        Set("adventureVip", true);
+        Set(PlayerAttr.adventureVip, true);
         Assert.Equal(NetAdventure.RewardStateCanGet, adventure.getVipRewardState(0));
 
         var levels = window.Node.GetBelow<ScrollView>()!.content!.Node.Children;
@@ -86,7 +86,7 @@ public sealed class AdventureTests : IDisposable
     {
         var last = Show(5000).Node.GetBelow<ScrollView>()!.content!.Node.Children[^1].Children.First(static child => child.Name == "Golden");
         Assert.Equal(0, Waiting());
-        Set("adventureVip", true);
+        Set(PlayerAttr.adventureVip, true);
         Assert.NotEqual(0, Waiting());
 
         int Waiting() => last.GetAllBelow<BindBoolValueToActive>().Count(static bind => bind.key == "CanTake" && bind.Node.Active);
@@ -139,9 +139,9 @@ public sealed class AdventureTests : IDisposable
         var hero = RoleNameDatabase.GetRoleName(3);
         Assert.Equal(["Play 4 4/4", $"Play 2 with {hero} 1/2", "Knock out 40 9/40"], Tasks());
 
-        Player.UpdateRecordGrid(NetTaskInfo.Record, 0, (int)NetTaskInfo.RecTaskColumn.progress, 12);
+        Player.UpdateRecordGrid(PlayerRec.task_rec, 0, (int)RecTaskColumn.progress, 12);
         _client.Step(0.8f);
-        Player.UpdateRecordGrid(NetTaskInfo.Record, 1, (int)NetTaskInfo.RecTaskColumn.progress, 0);
+        Player.UpdateRecordGrid(PlayerRec.task_rec, 1, (int)RecTaskColumn.progress, 0);
         _client.Step(0.8f);
         Assert.EndsWith("9/40", Tasks()[2]);
         _client.Step(0.4f);

@@ -35,8 +35,8 @@ public sealed class BattleRoomTests : IDisposable
 
     static void Own(int hero, int skin)
     {
-        if (!TestLobby.Player.ExistsRecord("player_hero_rec")) TestLobby.Player.AddRecord("player_hero_rec", [.. Enumerable.Repeat(VarType.Int32, 7)], true, true);
-        TestLobby.Player.AddRecordRow("player_hero_rec", -1, VarList.Of(hero, 1, 1, skin, 1, 0, 0));
+        if (!TestLobby.Player.ExistsRecord(PlayerRec.player_hero_rec)) TestLobby.Player.AddRecord(PlayerRec.player_hero_rec, [.. Enumerable.Repeat(VarType.Int32, 7)], true, true);
+        TestLobby.Player.AddRecordRow(PlayerRec.player_hero_rec, -1, VarList.Of(hero, 1, 1, skin, 1, 0, 0));
     }
 
     [Theory]
@@ -55,17 +55,17 @@ public sealed class BattleRoomTests : IDisposable
     {
         Own(5, skin: 2);
         var room = AddRoom(state);
-        room.UpdateRecordGrid("battle_rec", 1, (int)column, value is int number ? number : (bool)value);
+        room.UpdateRecordGrid(RoomRec.battle_rec, 1, (int)column, value is int number ? number : (bool)value);
         Assert.Equal(told == null ? [] : [told], _told);
     }
 
     NetClient.NetGameObj AddRoom(BattleState state)
     {
         var room = _lobby.AddRoom();
-        room.AddAttr("battleState", VarType.Int8);
-        room.SetAttr("battleState", (byte)state);
-        room.AddRecord("battle_rec", PlayerColumns, true, true);
-        foreach (var uid in (string[])["other", TestLobby.Me]) room.AddRecordRow("battle_rec", -1, VarList.Of(0, uid, "", 0, 0, 0, 0, false, 3, 1, 0, false));
+        room.AddAttr(RoomAttr.battleState, VarType.Int8);
+        room.SetAttr(RoomAttr.battleState, (byte)state);
+        room.AddRecord(RoomRec.battle_rec, PlayerColumns, true, true);
+        foreach (var uid in (string[])["other", TestLobby.Me]) room.AddRecordRow(RoomRec.battle_rec, -1, VarList.Of(0, uid, "", 0, 0, 0, 0, false, 3, 1, 0, false));
         _told.Clear();
         return room;
     }
@@ -74,15 +74,15 @@ public sealed class BattleRoomTests : IDisposable
     public void The_hero_of_the_battle_is_that_of_the_lobby_afterwards()
     {
         var room = AddRoom(BattleState.selectHero);
-        room.UpdateRecordGrid("battle_rec", 0, (int)BattleRecColumn.ready, true);
+        room.UpdateRecordGrid(RoomRec.battle_rec, 0, (int)BattleRecColumn.ready, true);
         Assert.Equal(-1, RoleSelectManager.skinIndex);
-        room.UpdateRecordGrid("battle_rec", 1, (int)BattleRecColumn.ready, true);
+        room.UpdateRecordGrid(RoomRec.battle_rec, 1, (int)BattleRecColumn.ready, true);
         Assert.Equal((3, 1), (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex));
 
         // It comes again, and is still listened to once.
         _lobby.AddRoom();
         _told.Clear();
-        room.SetAttr("battleState", (byte)BattleState.selectSkin);
+        room.SetAttr(RoomAttr.battleState, (byte)BattleState.selectSkin);
         Assert.Equal(["unknow selectSkin"], _told);
     }
 
@@ -90,7 +90,7 @@ public sealed class BattleRoomTests : IDisposable
     public void Everybody_sees_what_players_of_the_battle_are_called()
     {
         Assert.Equal(0, NetBattleInfo.Instance.GetDisplayTitle("other"));
-        AddRoom(BattleState.waitStop).UpdateRecordGrid("battle_rec", 0, (int)BattleRecColumn.title, 4);
+        AddRoom(BattleState.waitStop).UpdateRecordGrid(RoomRec.battle_rec, 0, (int)BattleRecColumn.title, 4);
         // Computer players have no row.
         Assert.Equal([4, 0, 1], ((string[])["other", TestLobby.Me, "ai_1"]).Select(NetBattleInfo.Instance.GetDisplayTitle));
     }
@@ -115,8 +115,8 @@ public sealed class BattleRoomTests : IDisposable
     [InlineData("vantridouble", 9, false)]
     public void Players_queue_for_kinds_that_are_open_to_them(string kind, int level, bool allowed)
     {
-        TestLobby.Player.AddAttr("level", VarType.Int32);
-        TestLobby.Player.SetAttr("level", level);
+        TestLobby.Player.AddAttr(PlayerAttr.level, VarType.Int32);
+        TestLobby.Player.SetAttr(PlayerAttr.level, level);
         Assert.False(NetQueueInfo.Instance.CheckStartQueue(kind));
 
         NetBattleInfo.Instance.Query();
@@ -146,7 +146,7 @@ public sealed class BattleRoomTests : IDisposable
         heroes.onLevelChanged += (hero, from, to) => _told.Add($"level {hero} {from}-{to}");
         Own(5, skin: 2);
         foreach (var (column, value) in ((int, int)[])[(1, 2), (1, 0), (1, 1), (2, int.MinValue | 0b100), (3, 3), (5, 9), (4, 0)])
-            TestLobby.Player.UpdateRecordGrid("player_hero_rec", 0, column, value);
+            TestLobby.Player.UpdateRecordGrid(PlayerRec.player_hero_rec, 0, column, value);
 
         Assert.Equal(["hero 5", "hero 5", "skin 5-1", "skin 5-3", "skin 5-32", "wears 5-3", "level 5 0-9"], _told);
         Assert.Equal([false, true, true], new[] { 1, 3, 32 }.Select(skin => heroes.HasSkin(5, skin)));

@@ -19,9 +19,9 @@ public sealed class ChatTests : IDisposable
         _lobby.Enter();
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
         var player = TestLobby.Player;
-        player.AddRecord(NetSociality.Record, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
+        player.AddRecord(PlayerRec.sociality_rec, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
         player.AddRecord(
-            NetAttentionPlayerInfo.Record, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
+            PlayerRec.attention_rec, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
     }
 
     public void Dispose()
@@ -50,7 +50,7 @@ public sealed class ChatTests : IDisposable
     static IEnumerable<string> Lines => Window.chatListView.viewItemList.Cast<ChatContentViewItem>().Select(static line => line.content.text);
 
     static void Relate(string uid, SocialityGroup group) =>
-        TestLobby.Player.AddRecordRow(NetSociality.Record, -1, VarList.Of(uid, (int)group, "", 46000.0, "", false));
+        TestLobby.Player.AddRecordRow(PlayerRec.sociality_rec, -1, VarList.Of(uid, (int)group, "", 46000.0, "", false));
 
     [Theory]
     [InlineData("I <3 you, 1 < 2", "I <3 you, 1 < 2")]
@@ -87,7 +87,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal((1, 1), (Chat.GetUnreadeCount(ShowCategoryType.friends), Chat.GetUnreadeCount(ShowCategoryType.stranger)));
 
         told.Clear();
-        TestLobby.Player.UpdateRecordGrid(NetSociality.Record, 0, (int)SocialityRecColumn.group, (int)SocialityGroup.blackList);
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.sociality_rec, 0, (int)SocialityRecColumn.group, (int)SocialityGroup.blackList);
         Assert.Empty(Chat.GetPlayers(ShowCategoryType.friends)!);
         Assert.Equal(["friends ben 0"], told);
         _lobby.UntilHeard("chat clearOffline,ben");
@@ -159,8 +159,8 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void A_whisper_goes_to_the_chosen_player_and_each_talk_keeps_its_draft()
     {
-        foreach (var attribute in (string[])["iconIndex", "level"]) if (!TestLobby.Player.ExistsAttr(attribute)) TestLobby.Player.AddAttr(attribute, VarType.Int32);
-        if (!TestLobby.Player.ExistsAttr("name")) TestLobby.Player.AddAttr("name", VarType.String);
+        foreach (var attribute in (string[])[PlayerAttr.iconIndex, PlayerAttr.level]) if (!TestLobby.Player.ExistsAttr(attribute)) TestLobby.Player.AddAttr(attribute, VarType.Int32);
+        if (!TestLobby.Player.ExistsAttr(PlayerAttr.name)) TestLobby.Player.AddAttr(PlayerAttr.name, VarType.String);
         Relate("carl", SocialityGroup.friends);
         Open(ShowCategoryType.friends);
         Window.inputWindow.content = "for carl %3%";

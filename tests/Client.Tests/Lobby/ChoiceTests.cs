@@ -19,25 +19,25 @@ public sealed class ChoiceTests : IDisposable
         _client.Run(RoleConfigDatabase.LoadDatabase());
         _lobby.Enter();
 
-        TestLobby.Player.AddRecord("player_hero_rec", [.. Enumerable.Repeat(VarType.Int32, 7)], true, true);
-        foreach (var (hero, worn) in ((int, int)[])[(2, 1), (3, 2)]) TestLobby.Player.AddRecordRow("player_hero_rec", -1, VarList.Of(hero, 1, 3, worn, 1, 0, 0));
+        TestLobby.Player.AddRecord(PlayerRec.player_hero_rec, [.. Enumerable.Repeat(VarType.Int32, 7)], true, true);
+        foreach (var (hero, worn) in ((int, int)[])[(2, 1), (3, 2)]) TestLobby.Player.AddRecordRow(PlayerRec.player_hero_rec, -1, VarList.Of(hero, 1, 3, worn, 1, 0, 0));
 
         _room = _lobby.AddRoom();
-        Set("battleState", (byte)BattleState.selectHero);
-        Set("groups", 2);
-        Set("selectHeroTime", 60);
-        Set("selectSkinTime", 5);
+        Set(RoomAttr.battleState, (byte)BattleState.selectHero);
+        Set(RoomAttr.groups, 2);
+        Set(RoomAttr.selectHeroTime, 60);
+        Set(RoomAttr.selectSkinTime, 5);
         VarType[] columns =
         [
             VarType.Int32, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Boolean, VarType.Int32,
             VarType.Int32, VarType.Int32, VarType.Boolean,
         ];
-        foreach (var record in (string[])["battle_rec", "battle_ai_rec"]) _room.AddRecord(record, columns, true, true);
-        AddPlayer("battle_rec", 0, "enemy", -1);
-        AddPlayer("battle_rec", 1, TestLobby.Me, -1);
-        AddPlayer("battle_rec", 1, "friend", 2);
-        AddPlayer("battle_ai_rec", 0, "ai_0", 4);
-        AddPlayer("battle_ai_rec", 1, "ai_1", 5);
+        foreach (var record in (string[])[RoomRec.battle_rec, RoomRec.battle_ai_rec]) _room.AddRecord(record, columns, true, true);
+        AddPlayer(RoomRec.battle_rec, 0, "enemy", -1);
+        AddPlayer(RoomRec.battle_rec, 1, TestLobby.Me, -1);
+        AddPlayer(RoomRec.battle_rec, 1, "friend", 2);
+        AddPlayer(RoomRec.battle_ai_rec, 0, "ai_0", 4);
+        AddPlayer(RoomRec.battle_ai_rec, 1, "ai_1", 5);
         _client.Game.matchType = BattleType.VantriCamp;
         WindowDatabase.ShowScreen<SelectWindow>();
         _client.StepUntil(static () => WindowDatabase.GetWindow<ShowSelectedRoleIconWindow>() is { IsShow: true });
@@ -69,9 +69,9 @@ public sealed class ChoiceTests : IDisposable
         _room.SetAttr(attribute, value);
     }
 
-    void AddPlayer(string record, int group, string uid, int hero) => _room.AddRecordRow(record, -1, VarList.Of(group, uid, uid, 0, 0, 0, 0, record == "battle_ai_rec", hero, 1, 0, false));
+    void AddPlayer(string record, int group, string uid, int hero) => _room.AddRecordRow(record, -1, VarList.Of(group, uid, uid, 0, 0, 0, 0, record == RoomRec.battle_ai_rec, hero, 1, 0, false));
 
-    void Say(int row, BattleRecColumn column, VarData value) => _room.UpdateRecordGrid("battle_rec", row, (int)column, value);
+    void Say(int row, BattleRecColumn column, VarData value) => _room.UpdateRecordGrid(RoomRec.battle_rec, row, (int)column, value);
 
     [Fact]
     public void Only_what_the_room_has_accepted_looks_chosen()
@@ -122,7 +122,7 @@ public sealed class ChoiceTests : IDisposable
         Assert.Equal((0, false), (Window.pageControl.getIndex(), Window.cantSelectRoleMask.Active));
 
         // The time is up.
-        Set("battleState", (byte)BattleState.selectSkin);
+        Set(RoomAttr.battleState, (byte)BattleState.selectSkin);
         Assert.Equal((false, true), (Window.fightBtn.interactable, Window.cantSelectRoleMask.Active));
         _client.Step(0.5f);
         Assert.Equal("00:05", Window.timeText.text);

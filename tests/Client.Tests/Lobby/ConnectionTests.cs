@@ -139,10 +139,10 @@ public sealed class ConnectionTests : IDisposable
     public void Who_comes_back_sees_that_he_is_no_longer_queueing()
     {
         _lobby.Enter();
-        TestLobby.Player.AddAttr("queueState", VarType.Int8);
+        TestLobby.Player.AddAttr(PlayerAttr.queueState, VarType.Int8);
         List<QueueState> told = [];
         NetQueueInfo.Instance.onQueueStateChanged += told.Add;
-        TestLobby.Player.SetAttr("queueState", (byte)QueueState.matching);
+        TestLobby.Player.SetAttr(PlayerAttr.queueState, (byte)QueueState.matching);
         _client.Game.disconnectAfterPauseTime = 0;
         Application.TellPaused(true);
         _lobby.Until(NetStatus.unknown);

@@ -34,7 +34,7 @@ public sealed class HomeTests : IDisposable
 
     static void Set(string name, int level, int exp, long gold, long gems, QueueState queue)
     {
-        foreach (var (attribute, value) in ((string, VarData)[])[("name", name), ("level", level), ("exp", exp), ("upgradeExp", 100), ("capital0", gold), ("capital1", gems), ("queueState", (byte)queue)])
+        foreach (var (attribute, value) in ((string, VarData)[])[(PlayerAttr.name, name), (PlayerAttr.level, level), (PlayerAttr.exp, exp), (PlayerAttr.upgradeExp, 100), (CapitalName.gold, gold), (CapitalName.nobind, gems), (PlayerAttr.queueState, (byte)queue)])
         {
             if (!TestLobby.Player.ExistsAttr(attribute)) TestLobby.Player.AddAttr(attribute, value.nType);
             TestLobby.Player.SetAttr(attribute, value);

@@ -21,16 +21,16 @@ public sealed class JewelTests : IDisposable
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
 
         var player = TestLobby.Player;
-        player.AddAttr("level", VarType.Int32);
-        player.SetAttr("level", 12);
-        player.AddRecord(NetJewelInfo.BagRecord, [VarType.String, VarType.Int32, VarType.Int32, VarType.Int32], true, true);
-        player.AddRecord(NetJewelInfo.PlanRecord, [VarType.Int32, VarType.String, VarType.Int32], true, true);
-        player.AddRecord(NetJewelInfo.NameRecord, [VarType.Int32, VarType.String], true, true);
-        player.AddRecord(NetJewelInfo.RefRecord, [VarType.String, VarType.Int32, VarType.Int32], true, true);
-        Add(NetJewelInfo.BagRecord, Sharp, 2, 1, 3);
-        Add(NetJewelInfo.BagRecord, Sour, 1, 0, 1);
-        Add(NetJewelInfo.PlanRecord, 1, Sharp, 0);
-        Add(NetJewelInfo.RefRecord, Sharp, 1, 1);
+        player.AddAttr(PlayerAttr.level, VarType.Int32);
+        player.SetAttr(PlayerAttr.level, 12);
+        player.AddRecord(PlayerRec.player_jewel_bag_rec, [VarType.String, VarType.Int32, VarType.Int32, VarType.Int32], true, true);
+        player.AddRecord(PlayerRec.jewel_plan_rec, [VarType.Int32, VarType.String, VarType.Int32], true, true);
+        player.AddRecord(PlayerRec.jewel_plan_name_rec, [VarType.Int32, VarType.String], true, true);
+        player.AddRecord(PlayerRec.jewel_plan_ref_rec, [VarType.String, VarType.Int32, VarType.Int32], true, true);
+        Add(PlayerRec.player_jewel_bag_rec, Sharp, 2, 1, 3);
+        Add(PlayerRec.player_jewel_bag_rec, Sour, 1, 0, 1);
+        Add(PlayerRec.jewel_plan_rec, 1, Sharp, 0);
+        Add(PlayerRec.jewel_plan_ref_rec, Sharp, 1, 1);
         WindowDatabase.ShowWindow<JewelWindow>();
         _client.StepUntil(static () => WindowDatabase.GetWindow<JewelWindow>() is { IsShow: true });
     }
@@ -62,8 +62,8 @@ public sealed class JewelTests : IDisposable
         _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.EndsWith($"enchaseJewel,{Sharp},0,0")));
         Assert.Equal(0, Window.m_jewelSlotOpUI.target!.index);
 
-        Add(NetJewelInfo.RefRecord, Sharp, 0, 1);
-        Add(NetJewelInfo.PlanRecord, 0, Sharp, 0);
+        Add(PlayerRec.jewel_plan_ref_rec, Sharp, 0, 1);
+        Add(PlayerRec.jewel_plan_rec, 0, Sharp, 0);
         Assert.Equal(1, Window.m_jewelSlotOpUI.target!.index);
         Assert.Equal([$"{Sharp} 1", $"{Sour} 1"], Names(Window.m_jewelSlotOpUI));
     }
@@ -75,7 +75,7 @@ public sealed class JewelTests : IDisposable
         WindowDatabase.CloseWindow<JewelWindow>();
         NetManager.Instance.onNetStatusChanged += static (_, status) =>
         {
-            if (status == NetStatus.ingame) TestLobby.Player.AddRecord(NetJewelInfo.BagRecord, [VarType.String, VarType.Int32, VarType.Int32, VarType.Int32], true, true);
+            if (status == NetStatus.ingame) TestLobby.Player.AddRecord(PlayerRec.player_jewel_bag_rec, [VarType.String, VarType.Int32, VarType.Int32, VarType.Int32], true, true);
         };
         WindowDatabase.ShowWindow<JewelWindow>();
         _client.StepUntil(static () => WindowDatabase.GetWindow<JewelWindow>() is { IsShow: true });

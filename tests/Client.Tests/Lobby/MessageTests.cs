@@ -72,6 +72,16 @@ public sealed class MessageTests : IDisposable
         Assert.Equal(["queue True", "jewel True"], answers);
     }
 
+    /// <summary>Whoever has it could log in as the guest who plays here.</summary>
+    [Fact]
+    public void The_lobby_never_reads_what_identifies_the_device()
+    {
+        _lobby.SayCustom((int)ServerCustom.rpc, 5L, "querySysInfo");
+        _lobby.Until(() => _lobby.Heard[^1].StartsWith("rpcResult 5,True,"));
+        Assert.Contains("deviceUniqueIdentifier", _lobby.Heard[^1]);
+        Assert.DoesNotContain(Utils.GetIdentifier(), _lobby.Heard[^1]);
+    }
+
     [Fact]
     public void Requests_must_not_follow_each_other_too_fast()
     {
@@ -98,7 +108,7 @@ public sealed class MessageTests : IDisposable
     {
         var changes = 0;
         NetTrainInfo.Instance.OnTrainChanged += () => changes++;
-        TestLobby.Player.AddRecordRow("player_guide_rec", -1, VarList.Of("walk"));
+        TestLobby.Player.AddRecordRow(PlayerRec.player_guide_rec, -1, VarList.Of("walk"));
         NetTrainInfo.Instance.CompleteTrain("aim");
         Assert.Equal([true, true, false], new[] { "walk", "aim", "run" }.Select(NetTrainInfo.Instance.IsTrainComplete));
         Assert.Equal(1, changes);

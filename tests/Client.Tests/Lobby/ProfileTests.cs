@@ -37,7 +37,7 @@ public sealed class ProfileTests : IDisposable
     void Enter(string name, long cards = 0, long gold = 0)
     {
         _lobby.Enter();
-        Set("name", name);
+        Set(PlayerAttr.name, name);
         Set(CapitalName.rename, cards);
         Set(CapitalName.gold, gold);
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
@@ -57,7 +57,7 @@ public sealed class ProfileTests : IDisposable
         Naming.inputField.text = "糖糖糖糖糖糖糖";
         Naming.sureBut.Click();
         _lobby.UntilHeard("account rename,,糖糖糖糖糖糖糖");
-        Set("name", "糖糖糖糖糖糖糖");
+        Set(PlayerAttr.name, "糖糖糖糖糖糖糖");
         Assert.False(IsNaming);
     }
 
@@ -87,9 +87,9 @@ public sealed class ProfileTests : IDisposable
     public void Only_portraits_that_one_owns_can_be_taken()
     {
         Enter("Ann");
-        Set("iconIndex", 3);
-        TestLobby.Player.AddRecord("player_icon_rec", [VarType.Int64], true, true);
-        TestLobby.Player.AddRecordRow("player_icon_rec", 0, VarList.Of(0b1010L));      // 1 and 3
+        Set(PlayerAttr.iconIndex, 3);
+        TestLobby.Player.AddRecord(PlayerRec.player_icon_rec, [VarType.Int64], true, true);
+        TestLobby.Player.AddRecordRow(PlayerRec.player_icon_rec, 0, VarList.Of(0b1010L));      // 1 and 3
         var data = new ChangeIconWindowData(static () => { });
         data.OnShow();
         List<int> takeable = [];
@@ -108,7 +108,7 @@ public sealed class ProfileTests : IDisposable
     public void The_server_can_end_the_game_for_children(byte state, string? told)
     {
         Enter("Ann");
-        Set("antiIndulgence", state);
+        Set(PlayerAttr.antiIndulgence, state);
         _lobby.SayCustom((int)ServerCustom.antiIndulgence, "TooLong");
         if (state == 1)
         {

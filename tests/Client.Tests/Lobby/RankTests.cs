@@ -14,8 +14,8 @@ public sealed class RankTests : IDisposable
         _client.AddMessageBox();
         _client.LoadTexts("RankBiscuit1=Biscuit I\nRankBiscuit2=Biscuit II");
         _lobby.Enter();
-        TestLobby.Player.AddRecord(NetRankInfo.PrizeRecord, [VarType.Int64], true, true);
-        Set("name", "Ann");
+        TestLobby.Player.AddRecord(PlayerRec.rank_score_reward_rec, [VarType.Int64], true, true);
+        Set(PlayerAttr.name, "Ann");
     }
 
     public void Dispose()
@@ -32,7 +32,7 @@ public sealed class RankTests : IDisposable
 
     void ShowHome(int score)
     {
-        Set("rankScore", score);
+        Set(PlayerAttr.rankScore, score);
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
         _client.Step(0.2f);
     }
@@ -49,7 +49,7 @@ public sealed class RankTests : IDisposable
     public void Track_begins_at_the_first_prize_that_waits_and_a_touch_takes_it()
     {
         const int taken = 0b111_1111;
-        TestLobby.Player.AddRecordRow(NetRankInfo.PrizeRecord, -1, VarList.Of((long)taken));
+        TestLobby.Player.AddRecordRow(PlayerRec.rank_score_reward_rec, -1, VarList.Of((long)taken));
         ShowHome(1240);
         var ranks = NetRankInfo.Instance;
         Assert.Equal([NetRankInfo.RewardStateHasGet, NetRankInfo.RewardStateCanGet, NetRankInfo.RewardStateLock], new[] { 6, 8, 9 }.Select(ranks.GetScoreSectionRewardState));
@@ -66,7 +66,7 @@ public sealed class RankTests : IDisposable
         Assert.EndsWith("getScoreReward,7", Assert.Single(_lobby.Heard, static heard => heard.StartsWith("ranking")));
 
         // Up to the next rank.
-        Set("rankScore", 1300);
+        Set(PlayerAttr.rankScore, 1300);
         Assert.Equal(NetRankInfo.RewardStateCanGet, ranks.GetScoreSectionRewardState(9));
         _client.Step(0.2f);
         Assert.True(track.horizontalPosition > 8.9f / 18);
@@ -77,7 +77,7 @@ public sealed class RankTests : IDisposable
     {
         ShowHome(90);
         Assert.Null(WindowDatabase.GetWindow<RankChangeAnimeWindow>());
-        Set("rankScore", 110);
+        Set(PlayerAttr.rankScore, 110);
         _client.StepUntil(static () => WindowDatabase.GetWindow<RankChangeAnimeWindow>() is { IsShow: true });
         var window = WindowDatabase.GetWindow<RankChangeAnimeWindow>()!;
         Assert.Equal(("Biscuit I", "Biscuit II"), (window.lastRankText!.text, window.curRankText!.text));
@@ -85,8 +85,8 @@ public sealed class RankTests : IDisposable
         _client.StepUntil(static () => !WindowDatabase.GetWindow<RankChangeAnimeWindow>());
 
         // Down and up within the rank.
-        Set("rankScore", 100);
-        Set("rankScore", 130);
+        Set(PlayerAttr.rankScore, 100);
+        Set(PlayerAttr.rankScore, 130);
         _client.Step(0.5f);
         Assert.Null(WindowDatabase.GetWindow<RankChangeAnimeWindow>());
     }
@@ -99,13 +99,13 @@ public sealed class RankTests : IDisposable
             { "res": 0, "items": [{ "accUid": "", "name": "Computer", "icon": 3, "rank": 4, "score": 700 }, { "accUid": "me", "name": "Ann", "icon": 3, "rank": 0, "score": 90 }] }
             """.Replace("\"me\"", $"\"{NetManager.Instance.AccUid}\"");
         var player = TestLobby.Player;
-        player.AddRecord(NetSociality.Record, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
+        player.AddRecord(PlayerRec.sociality_rec, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
         player.AddRecord(
-            NetAttentionPlayerInfo.Record, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
+            PlayerRec.attention_rec, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
         foreach (var (uid, score) in ((string, int)[])[("low", 20), ("high", 800)])
         {
-            player.AddRecordRow(NetAttentionPlayerInfo.Record, -1, VarList.Of(uid, uid, "", 1, 5, 0, score, 0, (int)PlayerState.online, 46000.0, false));
-            player.AddRecordRow(NetSociality.Record, -1, VarList.Of(uid, (int)SocialityGroup.friends, "", 46000.0, "", false));
+            player.AddRecordRow(PlayerRec.attention_rec, -1, VarList.Of(uid, uid, "", 1, 5, 0, score, 0, (int)PlayerState.online, 46000.0, false));
+            player.AddRecordRow(PlayerRec.sociality_rec, -1, VarList.Of(uid, (int)SocialityGroup.friends, "", 46000.0, "", false));
         }
         ShowHome(90);
         var window = Show<RankListWindow>();

@@ -16,11 +16,11 @@ public sealed class SocialityTests : IDisposable
         _lobby.Enter();
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
         var player = TestLobby.Player;
-        player.AddRecord(NetSociality.Record, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
-        player.AddRecord(NetSociality.SentPointsRecord, [VarType.String], true, true);
-        player.AddRecord(NetSociality.InviterRecord, [VarType.String], true, true);
+        player.AddRecord(PlayerRec.sociality_rec, [VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean], true, true);
+        player.AddRecord(PlayerRec.send_friendpoint_rec, [VarType.String], true, true);
+        player.AddRecord(PlayerRec.sociality_inviter_rec, [VarType.String], true, true);
         player.AddRecord(
-            NetAttentionPlayerInfo.Record, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
+            PlayerRec.attention_rec, [VarType.String, VarType.String, VarType.String, .. Enumerable.Repeat(VarType.Int32, 6), VarType.Double, VarType.Boolean], true, true);
     }
 
     public void Dispose()
@@ -30,10 +30,10 @@ public sealed class SocialityTests : IDisposable
     }
 
     static void Watch(string uid, PlayerState state, bool isBlocked = false) =>
-        TestLobby.Player.AddRecordRow(NetAttentionPlayerInfo.Record, -1, VarList.Of(uid, $"<b>{uid}", "", 1, 5, 0, 0, 0, (int)state, 46000.0, isBlocked));
+        TestLobby.Player.AddRecordRow(PlayerRec.attention_rec, -1, VarList.Of(uid, $"<b>{uid}", "", 1, 5, 0, 0, 0, (int)state, 46000.0, isBlocked));
 
     static void Relate(string uid, SocialityGroup group, double time = 46000, string snapshot = "") =>
-        TestLobby.Player.AddRecordRow(NetSociality.Record, -1, VarList.Of(uid, (int)group, "", time, snapshot, false));
+        TestLobby.Player.AddRecordRow(PlayerRec.sociality_rec, -1, VarList.Of(uid, (int)group, "", time, snapshot, false));
 
     static void Change(string record, string uid, Enum column, VarData value)
     {
@@ -66,13 +66,13 @@ public sealed class SocialityTests : IDisposable
         _client.StepUntil(static () => WindowDatabase.GetWindow<SocialityWindow>() is { IsShow: true });
         Assert.Equal("3/4 ‹b>new ‹b>old ‹b>busy ‹b>away", Shown);
 
-        Change(NetAttentionPlayerInfo.Record, "new", AttentionRecColumn.state, (int)PlayerState.offline);
+        Change(PlayerRec.attention_rec, "new", AttentionRecColumn.state, (int)PlayerState.offline);
         Assert.Equal("2/4 ‹b>old ‹b>busy ‹b>away ‹b>new", Shown);
 
-        Change(NetSociality.Record, "met", SocialityRecColumn.group, (int)SocialityGroup.friends);
+        Change(PlayerRec.sociality_rec, "met", SocialityRecColumn.group, (int)SocialityGroup.friends);
         Assert.Equal("3/5 ‹b>old ‹b>met ‹b>busy ‹b>away ‹b>new", Shown);
 
-        Change(NetSociality.Record, "busy", SocialityRecColumn.group, (int)SocialityGroup.blackList);
+        Change(PlayerRec.sociality_rec, "busy", SocialityRecColumn.group, (int)SocialityGroup.blackList);
         Assert.Equal("2/4 ‹b>old ‹b>met ‹b>away ‹b>new", Shown);
 
         Window.pageContainer.currentPageIndex = 3;

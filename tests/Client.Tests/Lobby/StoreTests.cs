@@ -24,14 +24,14 @@ public sealed class StoreTests : IDisposable
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
 
         var player = TestLobby.Player;
-        foreach (var (money, amount) in ((string, long)[])[("capital0", 1000), ("capital1", 100)])
+        foreach (var (money, amount) in ((string, long)[])[(CapitalName.gold, 1000), (CapitalName.nobind, 100)])
         {
             player.AddAttr(money, VarType.Int64);
             player.SetAttr(money, amount);
         }
-        player.AddRecord("player_hero_rec", [.. Enumerable.Repeat(VarType.Int32, 7)], true, true);
-        foreach (var hero in (int[])[3, 4]) player.AddRecordRow("player_hero_rec", -1, VarList.Of(hero, 1, 0b1, 1, 1, 0, 0));
-        player.AddRecord("onlinestore_buycount_rec", [VarType.Int32, VarType.Int32], true, true);
+        player.AddRecord(PlayerRec.player_hero_rec, [.. Enumerable.Repeat(VarType.Int32, 7)], true, true);
+        foreach (var hero in (int[])[3, 4]) player.AddRecordRow(PlayerRec.player_hero_rec, -1, VarList.Of(hero, 1, 0b1, 1, 1, 0, 0));
+        player.AddRecord(PlayerRec.onlinestore_buycount_rec, [VarType.Int32, VarType.Int32], true, true);
         // The way into the store asks first.
         Answer("queryInfo", true, Offer);
     }
@@ -42,7 +42,7 @@ public sealed class StoreTests : IDisposable
         _lobby.Dispose();
     }
 
-    static void Bought(int good, int amount) => TestLobby.Player.AddRecordRow("onlinestore_buycount_rec", -1, VarList.Of(good, amount));
+    static void Bought(int good, int amount) => TestLobby.Player.AddRecordRow(PlayerRec.onlinestore_buycount_rec, -1, VarList.Of(good, amount));
 
     string[] Questions => [.. _lobby.Heard.Where(static heard => heard.StartsWith("onlineStore"))];
 

@@ -14,10 +14,10 @@ public sealed class TalentWindowTests : IDisposable
         _client.AddBuilt("windows/playertalentwindow");
         _client.AddMessageBox();
         _client.Run(TalentDatabase.LoadDatabase());
-        _player.AddAttr("level", VarType.Int32);
-        _player.AddAttr("remainTalentPoint", VarType.Int32);
-        _player.AddRecord("player_talent_rec", [VarType.Int32, VarType.Int32], true, true);
-        _player.SetAttr("level", 5);
+        _player.AddAttr(PlayerAttr.level, VarType.Int32);
+        _player.AddAttr(PlayerAttr.remainTalentPoint, VarType.Int32);
+        _player.AddRecord(PlayerRec.player_talent_rec, [VarType.Int32, VarType.Int32], true, true);
+        _player.SetAttr(PlayerAttr.level, 5);
         Tell(points: 2);
         Open();
     }
@@ -39,9 +39,9 @@ public sealed class TalentWindowTests : IDisposable
     /// <summary>What the server says: first the points, then the talents.</summary>
     void Tell(int points, params (int Id, int Level)[] talents)
     {
-        _player.SetAttr("remainTalentPoint", points);
-        _player.ClearRecord("player_talent_rec");
-        foreach (var (id, level) in talents) _player.AddRecordRow("player_talent_rec", _player.GetRecordRows("player_talent_rec"), VarList.Of(id, level));
+        _player.SetAttr(PlayerAttr.remainTalentPoint, points);
+        _player.ClearRecord(PlayerRec.player_talent_rec);
+        foreach (var (id, level) in talents) _player.AddRecordRow(PlayerRec.player_talent_rec, _player.GetRecordRows(PlayerRec.player_talent_rec), VarList.Of(id, level));
     }
 
     void TakeAllBack()

@@ -18,13 +18,13 @@ public sealed class TeamTests : IDisposable
         _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
         _client.LoadTexts("EnrollReadyTextCount={0}/{1}");
         _lobby.Enter();
-        Set("name", "Ann");
-        Set("level", 5);
-        Set("queueState", (byte)QueueState.none);
-        AddRecord("team_rec", VarType.String, VarType.Boolean, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32);
-        AddRecord("sociality_rec", VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean);
-        AddRecord("attention_rec", VarType.String, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Double, VarType.Boolean);
-        AddRecord("queue_confirm_rec", VarType.Int32, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Boolean);
+        Set(PlayerAttr.name, "Ann");
+        Set(PlayerAttr.level, 5);
+        Set(PlayerAttr.queueState, (byte)QueueState.none);
+        AddRecord(PlayerRec.team_rec, VarType.String, VarType.Boolean, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32);
+        AddRecord(PlayerRec.sociality_rec, VarType.String, VarType.Int32, VarType.String, VarType.Double, VarType.String, VarType.Boolean);
+        AddRecord(PlayerRec.attention_rec, VarType.String, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Int32, VarType.Double, VarType.Boolean);
+        AddRecord(PlayerRec.queue_confirm_rec, VarType.Int32, VarType.String, VarType.String, VarType.Int32, VarType.Int32, VarType.Boolean);
         _client.StepUntil(static () => IsOpen<MainWindow>());
     }
 
@@ -48,20 +48,20 @@ public sealed class TeamTests : IDisposable
 
     static void AddRow(string record, params VarData[] cells) => TestLobby.Player.AddRecordRow(record, -1, VarList.Of(cells));
 
-    static void AddMember(string uid, bool ready = false) => AddRow("team_rec", uid, ready, uid, 1, 5, 0, 0, 0, 0);
+    static void AddMember(string uid, bool ready = false) => AddRow(PlayerRec.team_rec, uid, ready, uid, 1, 5, 0, 0, 0, 0);
 
     static void AddFriend(string uid, PlayerState state)
     {
-        AddRow("sociality_rec", uid, 0, "", 0.0, "", false);
-        AddRow("attention_rec", uid, uid, "", 1, 5, 0, 0, 0, (int)state, 0.0, false);
+        AddRow(PlayerRec.sociality_rec, uid, 0, "", 0.0, "", false);
+        AddRow(PlayerRec.attention_rec, uid, uid, "", 1, 5, 0, 0, 0, (int)state, 0.0, false);
     }
 
     /// <summary>As somebody with this captain.</summary>
     void EnterTeam(string captain)
     {
-        Set("teamBattleType", "VantriCamp");
-        Set("teamCaptain", captain);
-        Set("teamUid", "7");
+        Set(PlayerAttr.teamBattleType, "VantriCamp");
+        Set(PlayerAttr.teamCaptain, captain);
+        Set(PlayerAttr.teamUid, "7");
         _client.StepUntil(static () => IsOpen<TeamWindow>());
     }
 
@@ -86,19 +86,30 @@ public sealed class TeamTests : IDisposable
         Assert.Equal([Me, "Ben", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
         Assert.False(Team.readyButton.interactable);
 
-        TestLobby.Player.UpdateRecordGrid("team_rec", 1, (int)TeamRecColumn.ready, true);
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.team_rec, 1, (int)TeamRecColumn.ready, true);
         Assert.True(Team.readyButton.interactable);
         Team.readyButton.Click();
         _lobby.UntilHeard("queue queue,VantriCamp");
 
         // Closed in the queue the window keeps the team, and comes back. Later it leaves it.
-        Set("queueState", (byte)QueueState.matching);
+        Set(PlayerAttr.queueState, (byte)QueueState.matching);
         Team.Close();
-        Set("queueState", (byte)QueueState.none);
+        Set(PlayerAttr.queueState, (byte)QueueState.none);
         _client.StepUntil(static () => IsOpen<TeamWindow>());
         Team.Close();
         _lobby.UntilHeard("team leave");
         Assert.Single(_lobby.Heard, static heard => heard == "team leave");
+    }
+
+    [Fact]
+    public void All_see_the_team_in_the_same_order_when_its_captain_comes_back()
+    {
+        AddMember("Ben");
+        AddMember(Me);
+        EnterTeam(captain: "Ben");
+        TestLobby.Player.RemoveRecordRow(PlayerRec.team_rec, 0);
+        AddMember("Ben");
+        Assert.Equal([Me, "Ben", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
     }
 
     [Fact]
@@ -111,7 +122,7 @@ public sealed class TeamTests : IDisposable
         EnterTeam(captain: Me);
         Assert.Equal("On Busy Off", Listed());
 
-        TestLobby.Player.UpdateRecordGrid("attention_rec", 0, (int)AttentionRecColumn.state, (int)PlayerState.online);
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.attention_rec, 0, (int)AttentionRecColumn.state, (int)PlayerState.online);
         Assert.Equal("On Off Busy", Listed());
         AddMember("On");
         Assert.Equal("Off Busy", Listed());
@@ -195,18 +206,18 @@ public sealed class TeamTests : IDisposable
         _client.StepUntil(static () => IsOpen<SelectMatchWindow>());
         WindowDatabase.GetWindow<SelectMatchWindow>()!.Node.GetAllBelow<BindObjectFromKey>().First(mode => mode.key == kind).Get<Button>()!.Click();
         _lobby.UntilHeard(request);
-        Set("queueState", (byte)QueueState.matching);
+        Set(PlayerAttr.queueState, (byte)QueueState.matching);
         Assert.False(IsOpen<SelectMatchWindow>());
     }
 
     [Fact]
     public void A_match_that_was_found_takes_the_place_of_the_search()
     {
-        Set("queueState", (byte)QueueState.matching);
+        Set(PlayerAttr.queueState, (byte)QueueState.matching);
         _client.StepUntil(static () => IsOpen<MatchTimeWindow>());
-        AddRow("queue_confirm_rec", 0, Me, "Ann", 1, 5, false);
-        AddRow("queue_confirm_rec", 0, "Ben", "Ben", 1, 5, true);
-        Set("queueState", (byte)QueueState.confirm);
+        AddRow(PlayerRec.queue_confirm_rec, 0, Me, "Ann", 1, 5, false);
+        AddRow(PlayerRec.queue_confirm_rec, 0, "Ben", "Ben", 1, 5, true);
+        Set(PlayerAttr.queueState, (byte)QueueState.confirm);
         _client.StepUntil(static () => IsOpen<EnrollReadyWindow>());
         Assert.False(IsOpen<MatchTimeWindow>());
         var found = WindowDatabase.GetWindow<EnrollReadyWindow>()!;
@@ -214,9 +225,9 @@ public sealed class TeamTests : IDisposable
         found.confirmButton.Click();
         _lobby.UntilHeard("queue confirm");
 
-        TestLobby.Player.UpdateRecordGrid("queue_confirm_rec", 0, (int)RecQueueConfirmColumn.ready, true);
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.queue_confirm_rec, 0, (int)RecQueueConfirmColumn.ready, true);
         Assert.Equal(("2/2", false), (found.playerCountText.text, found.confirmButton.interactable));
-        Set("queueState", (byte)QueueState.matching);
+        Set(PlayerAttr.queueState, (byte)QueueState.matching);
         _client.StepUntil(static () => IsOpen<MatchTimeWindow>());
         Assert.False(IsOpen<EnrollReadyWindow>());
     }

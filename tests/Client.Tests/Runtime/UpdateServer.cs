@@ -10,6 +10,7 @@ sealed class UpdateServer : IDisposable
 {
     readonly HttpListener _listener = new();
     readonly Dictionary<string, byte[]> _files = [];
+    string? _endless;
 
     public UpdateServer()
     {
@@ -36,7 +37,12 @@ sealed class UpdateServer : IDisposable
         foreach (var (bundle, file, _) in bundles) _files[$"{start}{version}/{bundle}"] = file;
     }
 
+    public string HashOf(string file) => $"{ContentHash.Of(_files[$"/{PlatformName.Current}/{file}"]):x32}";
+
     public void Answer(string versionInfo) => _files[$"/{PlatformName.Current}/versionInfo.json"] = Encoding.UTF8.GetBytes(versionInfo);
+
+    /// <summary>Sends the file, and then whatever comes to its mind, until nobody listens any more.</summary>
+    public void NeverEnd(string file) => _endless = $"/{PlatformName.Current}/{file}";
 
     public void Remove(string file) => _files.Remove($"/{PlatformName.Current}/{file}");
 
@@ -62,11 +68,29 @@ sealed class UpdateServer : IDisposable
                 answer.StatusCode = 404;
                 continue;
             }
+            if (path == _endless && request.Request.HttpMethod != "HEAD")
+            {
+                await SendForEver(answer, file);
+                continue;
+            }
             answer.ContentLength64 = file.Length;
             if (request.Request.HttpMethod == "HEAD") continue;
             var name = path[(path.LastIndexOf('/') + 1)..];
             Fetched[name] = Fetched.GetValueOrDefault(name) + 1;
             answer.OutputStream.Write(file);
+        }
+    }
+
+    static async Task SendForEver(HttpListenerResponse answer, byte[] file)
+    {
+        answer.SendChunked = true;
+        try
+        {
+            for (var part = file; ; part = new byte[1 << 20]) await answer.OutputStream.WriteAsync(part);
+        }
+        catch (HttpListenerException)
+        {
+            // He has had enough.
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text.Json;
 using Skarn.Platform;
 
 namespace Skarn.Client.Tests;
@@ -120,6 +122,41 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(tries, _server.Fetched.GetValueOrDefault("shared"));
         Assert.False(File.Exists(Path.Combine(AppFolders.Data, "outside")));
         Assert.NotEmpty(_client.TakeErrors());
+    }
+
+    [Theory]
+    [InlineData("versionInfo.json", 1, "")]     // as without a server
+    [InlineData("2/", 1, "NewContentAltered")]
+    [InlineData("2/shared", 2, "")]             // what was promised is there, and the rest is nobody's business
+    public void A_server_that_never_stops_sending_is_left(string file, int version, string reason)
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        _server.NeverEnd(file == "2/" ? file + PlatformName.Current : file);
+        Update();
+        Assert.Equal((version, reason), (DlcManager.curVersion, DlcManager.ErrorKey));
+        if (reason != "") _client.TakeErrors();
+    }
+
+    [Theory]
+    [InlineData("", 2, "")]
+    [InlineData("a digit", 1, "NewContentForged")]
+    [InlineData("no signature", 1, "NewContentForged")]
+    [InlineData("another key", 1, "NewContentForged")]
+    [InlineData("an old one", 1, "")]            // It would send the player back to a former program.
+    public void With_a_key_only_its_owner_is_believed(string fault, int version, string reason)
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        using var other = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var info = new TargetVersionInfo { resVersion = 2, manifestHash = _server.HashOf("2/" + PlatformName.Current) };
+        if (fault == "an old one") info = info with { resVersion = 0, clientVersion = "0.1" };
+        var signed = info.Sign(fault == "another key" ? other : key);
+        if (fault == "a digit") signed = signed with { signed = signed.signed!.Replace("\"resVersion\":2", "\"resVersion\":3") };
+        // The values beside it are for clients without a key.
+        _server.Answer(JsonSerializer.Serialize(fault == "no signature" ? info : signed with { clientVersion = "9.9.9", resVersion = 9 }));
+        Update(Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
+        Assert.Equal((version, reason, false), (DlcManager.curVersion, DlcManager.ErrorKey, DlcManager.NeedReInstallApp));
+        if (reason != "") _client.TakeErrors();
     }
 
     [Fact]
@@ -272,9 +309,9 @@ public sealed class UpdateTests : IDisposable
         _client.TakeErrors(); // There are no tables here, and no login.
     }
 
-    void Update()
+    void Update(string key = "")
     {
-        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(_server.Url))!;
+        var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(_server.Url, key))!;
         _client.StepUntil(() =>
         {
             if (DlcManager.NeedDownLoad) DlcManager.ReadyDownLoad = true;

@@ -20,9 +20,9 @@ public sealed class UtilTests : IDisposable
     [Fact]
     public void Heroes_count_when_they_are_owned_and_the_server_has_opened_them()
     {
-        Add("player_hero_rec", 12, 1, 0b101, 2, 1);
-        Add("player_hero_rec", 13, 0, 0, 0, 1);
-        Add("player_hero_rec", 14, 1, 0, 0, 0);
+        Add(PlayerRec.player_hero_rec, 12, 1, 0b101, 2, 1);
+        Add(PlayerRec.player_hero_rec, 13, 0, 0, 0, 1);
+        Add(PlayerRec.player_hero_rec, 14, 1, 0, 0, 0);
         Assert.Equal([true, false, false, false], new[] { 12, 13, 14, 15 }.Select(HasHero));
         Assert.Contains("14", _client.TakeErrors());
         Assert.Equal([true, false, true], new[] { 1, 2, 3 }.Select(static skin => HasSkin(12, skin)));
@@ -35,9 +35,9 @@ public sealed class UtilTests : IDisposable
     [Fact]
     public void Flags_stand_in_rows_of_64()
     {
-        Add("player_title_rec", 1L << 63);
-        Add("player_title_rec", 1L << 6);
-        Assert.Equal([63, 70], Enumerable.Range(0, 200).Where(static flag => testRecordFlag("player_title_rec", flag)));
+        Add(PlayerRec.player_title_rec, 1L << 63);
+        Add(PlayerRec.player_title_rec, 1L << 6);
+        Assert.Equal([63, 70], Enumerable.Range(0, 200).Where(static flag => testRecordFlag(PlayerRec.player_title_rec, flag)));
     }
 
     [Theory]

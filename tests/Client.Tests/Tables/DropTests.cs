@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client.Tests;
 
 public sealed class DropTests : IDisposable
@@ -21,8 +23,8 @@ public sealed class DropTests : IDisposable
     public void A_drop_shows_all_that_can_come_out()
     {
         var player = TestClient.AddPlayer();
-        player.AddAttr("level", VarType.Int32);
-        player.SetAttr("level", 3);
+        player.AddAttr(PlayerAttr.level, VarType.Int32);
+        player.SetAttr(PlayerAttr.level, 3);
         Assert.Null(DropInfoDatabase.Instance.GetDropInfo("box"));
         Assert.True(Load("""
             <note />

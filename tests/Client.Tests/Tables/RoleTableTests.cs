@@ -1,3 +1,4 @@
+using Skarn.Net;
 using Skarn.Platform;
 
 namespace Skarn.Client.Tests;
@@ -39,8 +40,8 @@ public sealed class RoleTableTests : IDisposable
     {
         LoadHeroes();
         var player = TestClient.AddPlayer();
-        player.AddRecord("player_hero_rec", [.. Enumerable.Repeat(VarType.Int32, 5)], true, true);
-        player.AddRecordRow("player_hero_rec", -1, VarList.Of(6, 1, 0b100, 1, 1));
+        player.AddRecord(PlayerRec.player_hero_rec, [.. Enumerable.Repeat(VarType.Int32, 5)], true, true);
+        player.AddRecordRow(PlayerRec.player_hero_rec, -1, VarList.Of(6, 1, 0b100, 1, 1));
 
         Assert.Equal([6, 1, 8], RoleTypeDatabase.SortAllRoleIndexs());
         Assert.Equal([3, 1, 2], RoleSkinDatabase.GetSortSkins(6));

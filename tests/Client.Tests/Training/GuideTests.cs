@@ -82,8 +82,8 @@ public sealed class GuideTests : IDisposable
     GuidedHome EnterHome()
     {
         _lobby.Enter();
-        TestLobby.Player.AddAttr("name", VarType.String);
-        TestLobby.Player.SetAttr("name", "Ann");
+        TestLobby.Player.AddAttr(PlayerAttr.name, VarType.String);
+        TestLobby.Player.SetAttr(PlayerAttr.name, "Ann");
         _client.StepUntil(() => WindowDatabase.GetWindowByName("MainWindow") is { IsShow: true });
         _client.StepUntil(() => TrainMaskWindow.IsShown);
         return (GuidedHome)WindowDatabase.GetWindowByName("MainWindow")!;
@@ -155,6 +155,16 @@ public sealed class GuideTests : IDisposable
         var skip = WindowDatabase.GetWindow<TrainSkipWindow>()!.skipButton.Node;
         Assert.Equal((1, false), (taps, skip.Active));
 
+        // On the training ground the guide waits as well, but nothing else leads out.
+        TrainSkipWindow.ShowSkip(static () => { });
+        _client.Step();
+        Assert.True(skip.Active);
+        TrainSkipWindow.CloseSkip();
+        _client.StepUntil(static () => TrainSkipWindow.IsShown);
+        skip = WindowDatabase.GetWindow<TrainSkipWindow>()!.skipButton.Node;
+        _client.Step();
+        Assert.False(skip.Active);
+
         cover.Close();
         _client.Step(0.1f);
         Assert.Equal((true, false), (skip.Active, TrainMaskWindow.IsResting));
@@ -179,18 +189,18 @@ public sealed class GuideTests : IDisposable
     {
         var home = EnterHome();
         _manager.StartTrainDirect("none");
-        TestLobby.Player.AddAttr("level", VarType.Int32);
-        TestLobby.Player.SetAttr("level", 1);
+        TestLobby.Player.AddAttr(PlayerAttr.level, VarType.Int32);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 1);
         var guide = new Node("levels").Add(new Director
         {
             PlayOnActivation = false,
             Timeline = new() { Tracks = { new TrainPlayableTrack { Clips = { new TrainPlayWaitAttrChangeClip { Start = 1, Duration = 1, attrName = "level" }, new ActivationClip { Start = 2, Duration = 1 } } } } },
         });
         guide.Play();
-        TestLobby.Player.SetAttr("level", 2);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 2);
         _client.Step(3);
         Assert.Equal(1, guide.Time, 0.01);
-        TestLobby.Player.SetAttr("level", 3);
+        TestLobby.Player.SetAttr(PlayerAttr.level, 3);
         _client.Step(0.1f);
         Assert.InRange(guide.Time, 2, 2.2);
     }

@@ -113,14 +113,14 @@ public sealed class BulletTests : IDisposable
     {
         var ray = Node.NewTemplate("ray");
         ray.Add(new ParticleSystem());
-        ray.Add(new RayLine { lifeTime = 0.5f, curve = new(new(0, 0), new(0.5f, 1)) });
+        ray.Add(new RayLine { lifeTime = 0.5f, mouth = new(80, 0), curve = new(new(0, 0), new(0.5f, 1)) });
         BulletVisualConfig.Add("shot", new() { bulletBehaviour = BulletBehaviour.Ray, bulletPrefab = ray, prefabKey = "ray", maxCount = 1 });
         var from = Shooter.Position;
         for (var shot = 0; shot < 2; shot++)
         {
             Bullets.CreateRay(Shooter, "shot", from, East, from + new Vector3(400, 0, 0));
             _battle.Client.Step(0.25f);
-            Assert.Equal([200, 400], Places("ray").Select(place => MathF.Round((place.X - from.X) / 40) * 40));
+            Assert.Equal([240, 400], Places("ray").Select(place => MathF.Round((place.X - from.X) / 40) * 40));
             _battle.Client.Step(0.4f);
             Assert.Empty(Shown("ray"));
         }

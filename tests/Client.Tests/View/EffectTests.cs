@@ -159,12 +159,7 @@ public sealed class EffectTests : IDisposable
 
     // ---- texts
 
-    [Theory]
-    [InlineData(true, BalloonType.damage, 120, "-120")]
-    [InlineData(true, BalloonType.critical, 120, "120")]
-    [InlineData(false, BalloonType.damage, 120, null)]      // Somebody else's.
-    [InlineData(false, BalloonType.stun, null, "zzz")]      // What its template says.
-    public void Players_see_their_own_numbers_and_everybodys_state(bool own, BalloonType type, int? value, string? text)
+    void AddTexts(BalloonType type)
     {
         _battle.Client.AddBundle("texts",
             ($"{type}", "Template", $"""<Node name="{type}"><FlowText /><Label text="zzz" /></Node>"""), ($"{type}", "FlowTextAnimation", "{}"),
@@ -174,7 +169,16 @@ public sealed class EffectTests : IDisposable
             database.OnAdd();
             new Node().Add(new FlowTextManager { database = database });
         }));
+    }
 
+    [Theory]
+    [InlineData(true, BalloonType.damage, 120, "-120")]
+    [InlineData(true, BalloonType.critical, 120, "120")]
+    [InlineData(false, BalloonType.damage, 120, null)]      // Somebody else's.
+    [InlineData(false, BalloonType.stun, null, "zzz")]      // What its template says.
+    public void Players_see_their_own_numbers_and_everybodys_state(bool own, BalloonType type, int? value, string? text)
+    {
+        AddTexts(type);
         var (player, target) = (own ? ShownBattle.Player : ShownBattle.Friend, ShownBattle.Friend);
         FlowTextManager.current!.OnBalloon(value is { } number ? VarList.Of((short)type, player.simObjId, target.simObjId, number) : VarList.Of((short)type, player.simObjId, target.simObjId));
         var said = "";
@@ -184,6 +188,23 @@ public sealed class EffectTests : IDisposable
             said = FlowTextManager.current!.runningFlowTextCount > 0 ? Shown(type.ToString())!.Get<Label>()!.text : "";
         }
         Assert.Equal(text ?? "", said);
+    }
+
+    [Fact]
+    public void A_word_that_still_stands_over_a_player_is_not_written_again()
+    {
+        AddTexts(BalloonType.stun);
+        var texts = FlowTextManager.current!;
+        foreach (var target in (ClientObject[])[ShownBattle.Player, ShownBattle.Friend, ShownBattle.Player]) texts.Create(target.visualID, BalloonType.stun);
+        _battle.Client.Step(0.1f);
+        texts.Create(ShownBattle.Player.visualID, BalloonType.stun);
+        _battle.Client.Step(0.1f);
+        Assert.Equal(2, texts.runningFlowTextCount);
+
+        _battle.Client.Step(3);
+        texts.Create(ShownBattle.Player.visualID, BalloonType.stun);
+        _battle.Client.Step(0.1f);
+        Assert.Equal(1, texts.runningFlowTextCount);
     }
 
     // ---- skills

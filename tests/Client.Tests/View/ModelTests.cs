@@ -120,7 +120,7 @@ public sealed class ModelTests : IDisposable
         _battle.Room.PlayToEnd();
         var places = ids.Select(static id => VisualManager.GetGameObject(id)!.Position).ToArray();
 
-        _battle.Room.Set("battleState", (byte)BattleState.waitStop);
+        _battle.Room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
         _battle.Client.Step(4);
         Assert.Null(SimClient.Instance);
         Assert.Equal(ids.Length, ShownModels.Length);

@@ -58,6 +58,18 @@ public class NetClientTests
     }
 
     [Fact]
+    public void A_program_does_not_wait_for_a_server_that_is_gone()
+    {
+        var leaving = Task.Run(_client.Net.Leave);
+        Patience.Until(() =>
+        {
+            _client.Clock.Advance(100);
+            return leaving.IsCompleted;
+        });
+        Assert.True(_client.Server.Cleared);
+    }
+
+    [Fact]
     public void An_address_must_be_numeric()
     {
         var net = new NetClient();

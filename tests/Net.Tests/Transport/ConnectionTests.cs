@@ -65,6 +65,31 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void A_program_ends_when_the_server_has_heard_of_it()
+    {
+        var clock = new SteppedClock();
+        var client = new NetClient(clock) { NetType = NetType.Udp };
+        var isConnected = false;
+        client.OnConnected += (_, _) => isConnected = true;
+        client.Connect("127.0.0.1", _server.Port(NetType.Udp));
+        Patience.Until(() =>
+        {
+            clock.Advance(1);
+            _server.Update();
+            client.Update();
+            return isConnected;
+        });
+
+        var leaving = Task.Run(client.Leave);
+        Patience.Until(() =>
+        {
+            _server.Update();
+            return leaving.IsCompleted;
+        });
+        Assert.Equal("disconnected", _server.Clients[0].Heard[^1]);
+    }
+
+    [Fact]
     public void A_refused_connection_does_not_spoil_the_next()
     {
         var closed = new TcpListener(IPAddress.Loopback, 0);

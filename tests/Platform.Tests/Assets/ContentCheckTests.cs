@@ -128,7 +128,7 @@ public sealed class ContentCheckTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllText(path, text);
         }
-        return [.. new Builder(content, Path.Combine(_folder, "bundles")).Run().Select(error => error.ToString()[(content.Length + 1)..].Replace(": error:", ""))];
+        return [.. new Builder(content, Path.Combine(_folder, "bundles")).Run().Select(error => error.ToString().Replace(content + Path.DirectorySeparatorChar, "").Replace(": error:", ""))];
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("looks/shot.timeline.xml", "<SkillTimeMachineClip duration=\"1\" key=\"GumShot\" />", "", "looks/shot.timeline.xml it does not wait for the button of 'GumShot': begin with a SkillTimeMachineClip")]
     [InlineData("visual/roles/Gum.json", "\"$type\"", "\"roleIndex\": 7, \"$type\"", "visual/roles/Gum.json(1) the hero's roleIndex is 0")]
     [InlineData("visual/skins/Gum_1.json", "\"key\": \"Drop\", ", "", "visual/skins/Gum_1.json(3) nobody sees the bullet 'Drop' of this skin: bulletAssets needs it")]
-    [InlineData("looks/root.xml", " director=\"#shot\"", "", "visual/roles/Gum.json(1) nobody sees Gum use 'GumShot': the template has no timeline for it")]
+    [InlineData("looks/root.xml", " director=\"#shot\"", "", "looks/root.xml(2) nobody sees Gum use 'GumShot': <SkillUser> needs a line <skills key=\"GumShot\" director=…> with a timeline")]
     [InlineData("looks/shot.timeline.xml", "Foot", "Head", "looks/shot.timeline.xml(4) there is no Point 'Head' on the models of Gum_1")]
     [InlineData("looks/skill.xml", "<Director timeline=\"{timeline}\" />", "<Director timeline=\"{timeline}\"><bindings name=\"Shop\" /></Director>", "looks/root.xml(3) the timeline 'shot' has no track 'Shop'")]
     // Effects that would not happen, do nothing or never end, and looks that nobody would see.
@@ -190,6 +190,26 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Contains(sound, _files[file]);
         _files[file] = _files[file].Replace(sound, broken);
         Assert.Equal(faults ?? [], Build());
+    }
+
+    [Fact]
+    public void Of_two_with_one_number_both_are_named()
+    {
+        _files["items/TitleFirst.json"] = """{ "$type": "AddTitleItemData", "titleId": 3, "titleName": "Gum" }""";
+        _files["items/TitleLast.json"] = """
+            {
+              "$type": "AddTitleItemData", "titleName": "Gum",
+              "titleId": 3
+            }
+            """;
+        Assert.Equal(["items/TitleLast.json(3) the titleId 3 is that of items/TitleFirst.json already"], Build());
+    }
+
+    [Fact]
+    public void A_thing_with_a_tip_needs_its_words()
+    {
+        _files["configs/spawnitems/Soda.json"] = """{ "$type": "bufferItemConfig", "type": "bufferItem", "itemKey": "Soda", "bufferKey": "Slow", "isShowTip": true }""";
+        Assert.Equal(["configs/spawnitems/Soda.json(1) 'Soda_tips' has no text in texts/english and texts/french"], Build());
     }
 
     [Fact]

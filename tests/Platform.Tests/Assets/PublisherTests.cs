@@ -1,4 +1,6 @@
+using System.Security.Cryptography;
 using System.Text.Json;
+using Skarn.Client;
 using Skarn.ContentBuilder;
 
 namespace Skarn.Platform.Tests;
@@ -11,14 +13,14 @@ public sealed class PublisherTests : IDisposable
 
     string Offer => Path.Combine(_folder, "offer");
 
-    int Publish(int version)
+    int Publish(int version, string updateKey = "", ECDsa? key = null)
     {
         var bundles = Path.Combine(_folder, "bundles");
-        var file = BundleFile.Write([new("Start", nameof(Template), System.Text.Encoding.UTF8.GetBytes($"<Scene><Node><GameManager baseResVersion='{version}' /></Node></Scene>"))]);
+        var file = BundleFile.Write([new("Start", nameof(Template), System.Text.Encoding.UTF8.GetBytes($"<Scene><Node><GameManager baseResVersion='{version}' updateKey='{updateKey}' /></Node></Scene>"))]);
         Directory.CreateDirectory(Path.Combine(bundles, "scenes"));
         File.WriteAllBytes(Path.Combine(bundles, "scenes", "start"), file);
         foreach (var platform in PlatformName.All) File.WriteAllBytes(Path.Combine(bundles, platform), new BundleManifest([new("scenes/start", ContentHash.Of(file), [])]).Write());
-        return new Publisher(bundles, Offer).Publish(new() { ["default"] = "https://example.com/skarn" });
+        return new Publisher(bundles, Offer, key).Publish(new() { ["default"] = "https://example.com/skarn" });
     }
 
     [Fact]
@@ -35,5 +37,23 @@ public sealed class PublisherTests : IDisposable
             // Clients that are on their way to the former version still find it.
             Assert.True(File.Exists(Path.Combine(Offer, platform, "2", "scenes", "start")));
         }
+    }
+
+    [Fact]
+    public void A_version_is_signed_with_the_key_that_its_program_knows()
+    {
+        var file = Path.Combine(_folder, "update.key");
+        var updateKey = UpdateKey.Make(file);
+        Assert.Equal(updateKey, UpdateKey.Make(file));
+        using var key = UpdateKey.Read(file);
+        Assert.Throws<InvalidDataException>(() => Publish(2, updateKey));
+        Assert.Throws<InvalidDataException>(() => Publish(2, "another", key));
+        Publish(2, updateKey, key);
+
+        var info = File.ReadAllBytes(Path.Combine(Offer, PlatformName.Linux, "versionInfo.json"));
+        var believed = TargetVersionInfo.Read(info, updateKey);
+        Assert.Equal((2, "https://example.com/skarn"), (believed.resVersion, believed.latestAppUrls["default"]));
+        // Programs without a key read the same.
+        Assert.Equal((2, believed.manifestHash), (TargetVersionInfo.Read(info, "").resVersion, TargetVersionInfo.Read(info, "").manifestHash));
     }
 }

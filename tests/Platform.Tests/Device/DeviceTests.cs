@@ -98,6 +98,16 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Theory]
+    [InlineData("llvmpipe (LLVM 19.1.7, 256 bits)", true)]
+    [InlineData("Apple Software Renderer", true)]
+    [InlineData("D3D12 (Microsoft Basic Render Driver)", true)]
+    [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 19.1.7)", false)]
+    [InlineData("SVGA3D; build: RELEASE;  LLVM;", false)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", false)]
+    public void A_renderer_without_a_graphics_card_is_known_by_its_name(string name, bool byProcessor) =>
+        Assert.Equal(byProcessor, DeviceFigures.DrawsByProcessor(name));
+
+    [Theory]
     [InlineData("zh_CN.UTF-8", "CHS")]
     [InlineData("zh_TW.UTF-8", "CHT")]
     [InlineData("de_DE.UTF-8", "ENU")]

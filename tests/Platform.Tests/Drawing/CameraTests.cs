@@ -72,4 +72,37 @@ public sealed class CameraTests : IDisposable
         GameLoop.Current.Step(0.25f);
         Assert.Equal(new Vector3(50, 1700, -930), camera.Node.Position);
     }
+
+    sealed class Sign(Node thing) : Component
+    {
+        public Camera Camera = null!;
+
+        protected override void OnAfterFrame()
+        {
+            var canvas = Node.GetAbove<Canvas>()!;
+            canvas.camera!.Node.Position = Camera.Node.Position;
+            var seen = Camera.WorldToScreen(thing.Position);
+            Assert.True(canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place));
+            Node.LocalPosition = new(place, 0);
+        }
+    }
+
+    /// <summary>It would tremble as long as the player walks. The canvas goes with a camera too, and is a frame behind it until it is laid out.</summary>
+    [Fact]
+    public void A_sign_over_a_thing_is_where_the_thing_is_seen_though_it_came_before_the_camera()
+    {
+        var (hero, thing) = (new Node(), new Node { LocalPosition = new(400, 0, 0) });
+        var canvas = new Node().Add(new Canvas { mode = Canvas.Mode.Camera, camera = new Node().Add<Camera>() });
+        var sign = new Node("Sign", canvas.Node).Add(new Sign(thing));
+        sign.Camera = new Node().Add<Camera>();
+        sign.Camera.Node.Add<CameraBrain>();
+        new Node().Add(new VirtualCamera { Follow = hero, LookAt = hero });
+        for (var frame = 0; frame < 3; frame++)
+        {
+            hero.Position += new Vector3(50, 0, 0);
+            GameLoop.Current.Step(0.1f);
+            Assert.Equal(sign.Camera.WorldToScreen(thing.Position).X, sign.Node.GetOrAdd<Rect>().ToScreen(default).X, 0.01);
+            Assert.Equal(sign.Camera.WorldToScreen(thing.Position).X, canvas.camera!.WorldToScreen(sign.Node.Position).X, 0.01);
+        }
+    }
 }

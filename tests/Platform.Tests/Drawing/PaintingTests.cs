@@ -69,7 +69,7 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal(
         [
             "lent cleared:", "  shadow hero far", "  shadow hidden",
-            "lent:", "  blur", "lent:", "  blur",
+            "lent:", "  blur x2", "lent:", "  blur x2",         // only where figures cast shadows
             "window cleared smooth:",
             "  ground x1",
             "  cover x1",
@@ -127,6 +127,15 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void Sky_lies_behind_everything()
+    {
+        AddCamera();
+        Add(Model("scene"));
+        SceneView.Current.Skybox = new();
+        Assert.Equal(["window cleared smooth:", "  sky", "  toon scene"], Draw()[..3]);
+    }
+
+    [Fact]
     public void Image_passes_hand_the_picture_on_and_the_last_one_fills_the_window()
     {
         var camera = AddCamera();
@@ -137,6 +146,20 @@ public sealed class PaintingTests : IDisposable
         camera.ImagePasses.Add((painter, from, to) => painter.Copy(from, to, new() { Shader = Shader.ForPictures("second", "") }));
 
         Assert.Equal(["lent cleared smooth:", "  toon hero", "  line hero", "  silhouette hero", "lent:", "  first", "window:", "  second"], Draw());
+    }
+
+    /// <summary>A minimised window draws nothing: its first picture would show all of them at once.</summary>
+    [Fact]
+    public void What_was_shown_for_frames_that_nobody_drew_is_gone()
+    {
+        AddCamera();
+        var candy = Model("candy").StillMesh;
+        for (var frame = 0; frame < 3; frame++)
+        {
+            SceneView.Current.Draw(candy, Material.Prop, [Matrix4x4.CreateTranslation(0, 0, 100)]);
+            if (frame < 2) _loop.Step();
+        }
+        Assert.Contains("  toon candy", Draw());
     }
 
     [Fact]

@@ -47,6 +47,7 @@ public sealed class LifeTests : IDisposable
         var loop = GameLoop.Current;
         loop.FrameBegan += () => Probe.Log.Add("began");
         loop.Animating += _ => Probe.Log.Add("animating");
+        loop.Filming += () => Probe.Log.Add("filming");
         loop.LayingOut += () => Probe.Log.Add("layout");
         loop.Drawing += () => Probe.Log.Add("drawing");
         loop.Routines.Start(Each(null));
@@ -60,7 +61,7 @@ public sealed class LifeTests : IDisposable
 
         _loop.Step();
 
-        Assert.Equal("began, a started, a fixed, fixed routine, a frame, routine, animating, a after, layout, drawing, end routine", Taken());
+        Assert.Equal("began, a started, a fixed, fixed routine, a frame, routine, animating, filming, a after, layout, drawing, end routine", Taken());
     }
 
     [Fact]

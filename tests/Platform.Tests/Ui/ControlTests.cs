@@ -134,9 +134,9 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(0, list.content.top, 0.2f);
     }
 
-    InputField AddField()
+    InputField AddField(float bottom = 0)
     {
-        var node = _screen.Add<Image>("field", new(0, 0, 300, 50)).Node;
+        var node = _screen.Add<Image>("field", new(0, bottom, 300, 50)).Node;
         var label = _screen.Add<Label>("text", new(10, 0, 280, 50), node);
         return (InputField)node.Add(new InputField { label = label, placeholder = _screen.Add("hint", new(0, 0, 300, 50), node) });
     }
@@ -173,6 +173,25 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(("好xa好xa", null), (ended, InputField.focused));
         _screen.Type("nobody hears this");
         Assert.Equal("好xa好xa", field.text);
+    }
+
+    [Fact]
+    public void Tab_leads_through_the_fields_that_can_be_written_and_each_goes_on_at_its_end()
+    {
+        var fields = Enumerable.Range(0, 5).Select(line => AddField(100 * line)).ToArray();
+        fields[0].text = "138";
+        fields[1].readOnly = true;
+        fields[2].interactable = false;
+        _screen.Add<Image>("window over it", new(0, 300, 300, 50));
+        fields[0].Activate();
+        _screen.Type("0");
+        _screen.Type(Key.Tab);
+        _screen.Type("4");
+        _screen.Type(Key.Tab);
+        _screen.Type("0");
+        _screen.Type(Key.Shift, Key.Tab);
+        _screen.Type("4");
+        Assert.Equal(["13800", "", "", "", "44"], fields.Select(static field => field.text));
     }
 
     [Fact]

@@ -40,6 +40,16 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void What_fills_the_canvas_does_so_from_any_place()
+    {
+        var ground = _screen.Add("ground", new(0, 0, 10, 10), _screen.Add("part", new(100, 300, 50, 20)));
+        ground.Add<FillCanvas>();
+        _screen.Loop.Step();
+        var canvas = _screen.Canvas.rect;
+        Assert.Equal(canvas.area, ground.Get<Rect>()!.BoundsIn(canvas));
+    }
+
+    [Fact]
     public void Grids_begin_a_new_line_when_the_width_is_used_up() =>
         Assert.Equal(["0,0 90x50", "100,0 90x50", "200,0 90x50", "0,55 90x50"], Arrange(new Grid { cellSize = new(90, 50), spacing = new(10, 5) }, 1, 2, 3, 4));
 

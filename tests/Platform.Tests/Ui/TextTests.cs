@@ -79,6 +79,9 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_no_font_has_is_seen_all_the_same() => Assert.NotEmpty(Drawn("\U0003FFF0"));
+
+    [Fact]
     public void Tags_colour_letters_and_keep_room()
     {
         var label = Add("<color=#FF0000>■</color>");

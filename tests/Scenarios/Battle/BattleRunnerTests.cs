@@ -26,6 +26,11 @@ public sealed class BattleRunnerTests : IDisposable
         Assert.Equal(0, Run("--mode", "VantriEscape", "--players", "4", "--seed", "7", "--out", _folder).ExitCode);
         Assert.Equal(0, Run("--replay", file).ExitCode);
 
+        // A server stores battles alone: only their end can be compared.
+        var stored = Path.Combine(Directory.CreateDirectory(Path.Combine(_folder, "server")).FullName, "1.battle");
+        File.Copy(file, stored);
+        Assert.Equal(0, Run("--replay", stored).ExitCode);
+
         // The record of a battle in which bot 2 was turned by hand.
         var battle = BattleData.Load(File.ReadAllBytes(file));
         var frames = battle.frames.Take(battle.PlayedFrames).Select(battle.BytesOf).ToList();

@@ -1,4 +1,5 @@
 using Skarn.Client;
+using Skarn.Net;
 using Skarn.Sim;
 using NoticeData = Skarn.Sim.SimEventConfig.CreateData.NoticeData;
 
@@ -114,6 +115,8 @@ static class ContentChecks
             .In<TotalOnlineDatabase.Item>(nameof(TotalOnlineDatabase.Item.id))
             .In<DayAwardDatabase.DayAwardData>(nameof(DayAwardDatabase.DayAwardData.itemId))
             .In<DayAwardDatabase.DayBigAwardData>(nameof(DayAwardDatabase.DayBigAwardData.itemId)),
+        new NameCheck("attribute", "one of players: see src/Net/Lobby/PlayerAttr.cs", static _ => typeof(PlayerAttr).GetFields().Select(static field => (string)field.GetValue(null)!))
+            .In<PropAchieveData>(nameof(PropAchieveData.propertyName)),
         new NameCheck("kind of notice", "one that MatchNoticeManager.OnNotice shows", static _ => ["UI", "Start", "Countdown", "Map", "MapIcon", "Music"])
             .In<SimNoticeConfig>(nameof(SimNoticeConfig.type))
             .In<NoticeData>(nameof(NoticeData.type)),
@@ -123,6 +126,12 @@ static class ContentChecks
 
         // What belongs together.
         new SharedNameCheck(),
+        new UniqueCheck<RoleConfig>(nameof(RoleConfig.roleIndex), static hero => hero.roleIndex),
+        new UniqueCheck<AchieveData>(nameof(AchieveData.id), static achieve => achieve.id),
+        new UniqueCheck<TalentItemConfig>(nameof(TalentItemConfig.id), static talent => talent.id),
+        new UniqueCheck<TalentItemConfig>(nameof(TalentItemConfig.position), static talent => talent.position),
+        new UniqueCheck<AddTitleItemData>(nameof(AddTitleItemData.titleId), static title => title.titleId),
+        new UniqueCheck<PlayerIconItemData>(nameof(PlayerIconItemData.iconId), static icon => icon.iconId),
         new NamesakeCheck<RoleVisualConfig, RoleConfig>("configs/roles"),
         new NamesakeCheck<BufferVisualConfig, BufferConfig>("configs/buffers"),
         new HeroCheck(),

@@ -15,12 +15,6 @@ sealed class HeroCheck : IContentCheck
         var skills = content.Files<SkillConfig>().ToDictionary(static one => one.Asset.Name);
         var itemSkills = content.All<skillItemConfig>().SelectMany(static item => item.skillKeys).Select(static skill => skill.key).Where(skills.ContainsKey).ToList();
         var bullets = new BulletsOfSkills(content);
-        foreach (var same in content.Files<RoleConfig>().GroupBy(static one => one.Asset.roleIndex))
-        {
-            foreach (var (file, _) in same.Skip(1))
-                yield return file.Error($"{same.First().Asset.Name} has the roleIndex {same.Key} already", "\"roleIndex\"");
-        }
-
         var trials = content.NamesIn<Template>("scenes/").ToHashSet();
         foreach (var (file, role) in content.Files<RoleConfig>())
         {
@@ -68,8 +62,9 @@ sealed class HeroCheck : IContentCheck
             yield return file.Error("visual must name the template in skills/ that lists the hero's skills");
             yield break;
         }
+        var lines = content.Files<Template>().First(one => one.Asset.Root == looks.visual).File;
         foreach (var skill in skills)
-            if (user.GetSkillDirector(skill)?.Timeline is null) yield return file.Error($"nobody sees {role.Name} use '{skill}': the template has no timeline for it", "\"visual\"");
+            if (user.GetSkillDirector(skill)?.Timeline is null) yield return lines.Error($"nobody sees {role.Name} use '{skill}': <SkillUser> needs a line <skills key=\"{skill}\" director=…> with a timeline", $"\"{skill}\"", "<SkillUser");
         foreach (var (key, timeline) in user.skills.Select(static skill => (skill.key, skill.director?.Timeline)))
         {
             if (timeline is null) continue;

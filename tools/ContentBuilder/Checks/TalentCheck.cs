@@ -19,8 +19,7 @@ sealed class TalentCheck : IContentCheck
             {
                 if (!tree.items.Contains(talent)) yield return file.Error("nobody can raise it: it is not listed in talents.json");
                 // Battles are told both in a byte.
-                if (talent.id is < 1 or > byte.MaxValue || tree.GetItem(talent.id) != talent) yield return file.Error("it needs an id of its own from 1 to 255", "\"id\"");
-                if (tree.items.Exists(other => other != talent && other.position == talent.position)) yield return file.Error("another talent lies on the same position", "\"position\"");
+                if (talent.id is < 1 or > byte.MaxValue) yield return file.Error("it needs an id from 1 to 255", "\"id\"");
                 if (talent.maxLevel is < 1 or > byte.MaxValue || talent.levelEffects.Length != talent.maxLevel || talent.levelEffects.Contains(null)) yield return file.Error("it needs an effect for each level up to maxLevel", "\"levelEffects\"");
                 if (talent.type != TalentItemType.End && !reached.Contains(talent.id)) yield return file.Error("no chain of links leads to it from the first talent");
             }

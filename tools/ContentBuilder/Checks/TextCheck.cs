@@ -16,6 +16,10 @@ sealed partial class TextCheck : IContentCheck
         {
             if (Fault(text.Text) is { } fault) yield return text.Error(fault);
         }
+        foreach (var (file, item) in content.Files<netItemConfig>().Where(static one => one.Asset.isShowTip))
+        {
+            if (Fault(SimpleHudTipDatabase.GetTextKey(item.itemKey)) is { } fault) yield return file.Error(fault, "\"isShowTip\"");
+        }
         // Only the code knows the others: what one language has, all need.
         foreach (var (file, key) in content.Files<TextAsset>().Where(one => languages.Exists(language => language.Bundle == one.File.Bundle)).SelectMany(static one => KeysOf(one.Asset).Select(key => (one.File, key))))
         {

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 // What the service hears of the player.
@@ -15,7 +17,7 @@ public sealed partial class BriskoManager
     void Report(string action, VarData? level = null)
     {
         if (NetManager.Instance.netMainPlayer is { } player)
-            Report(action, NetManager.Instance.AccUid, (string)player.QueryAttr("name"), $"{(int)(level ?? player.QueryAttr("level"))}");
+            Report(action, NetManager.Instance.AccUid, (string)player.QueryAttr(PlayerAttr.name), $"{(int)(level ?? player.QueryAttr(PlayerAttr.level))}");
     }
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
@@ -23,11 +25,11 @@ public sealed partial class BriskoManager
         if (newStatus == NetStatus.ingame)
         {
             Report(ACTION_ENTER_SERVER);
-            NetManager.Instance.netMainPlayer?.AddAttrCallback("level", OnMainPlayerLevelChanged);
+            NetManager.Instance.netMainPlayer?.AddAttrCallback(PlayerAttr.level, OnMainPlayerLevelChanged);
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            NetManager.Instance.netMainPlayer?.RemoveAttrCallback("level", OnMainPlayerLevelChanged);
+            NetManager.Instance.netMainPlayer?.RemoveAttrCallback(PlayerAttr.level, OnMainPlayerLevelChanged);
         }
     }
 

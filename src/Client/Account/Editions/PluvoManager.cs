@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The aggregator's edition: players log in, log out and leave through whichever channel they have the game from.</summary>
@@ -80,6 +82,6 @@ public sealed class PluvoManager : Component, IChannelEdition, IPluvoListener
     {
         var lobby = NetManager.Instance;
         var player = lobby.netMainPlayer!;
-        return new(lobby.ServerId, lobby.ServerName, lobby.AccUid, (string)player.QueryAttr("name"), $"{(int)player.QueryAttr("level")}", (string)player.QueryAttr("guildName"));
+        return new(lobby.ServerId, lobby.ServerName, lobby.AccUid, (string)player.QueryAttr(PlayerAttr.name), $"{(int)player.QueryAttr(PlayerAttr.level)}", (string)player.QueryAttr("guildName"));
     }
 }

@@ -19,9 +19,10 @@ public sealed class AccountFields : Component
 
     public void Connect(SmsCodePurpose purpose, Action cancel, Operation operation)
     {
-        (btnGetSmsCode.phoneText, btnGetSmsCode.purpose) = (inputPhone, purpose);
+        (btnGetSmsCode.phoneText, btnGetSmsCode.codeText, btnGetSmsCode.purpose) = (inputPhone, inputSmsCode, purpose);
         inputPhone.onChanged += _ => Refresh();
         foreach (var input in (InputField[])[inputSmsCode, inputPassword, inputConfirmPassword]) input.onChanged += _ => CheckContent();
+        inputPhone.submit = btnGetSmsCode.Get<Button>();
         inputConfirmPassword.submit = btnOK;
         btnCancel.onClick += cancel;
         btnOK.onClick += () =>

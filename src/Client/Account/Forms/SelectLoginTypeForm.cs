@@ -25,6 +25,7 @@ public sealed class SelectLoginTypeForm : LoginForm
         Node.Active = true;
         if (phone != "") inputPhone.text = phone;
         Check();
+        inputPhone.Activate();
     }
 
     void Check() => btnNext.interactable = inputPhone.text.Length == PhoneLength;

@@ -9,6 +9,8 @@ public abstract class SmsCodeButton : Component
     public Label titleText = null!;
     /// <summary>Where the number stands.</summary>
     public InputField? phoneText;
+    /// <summary>Where the code is written, which comes next.</summary>
+    public InputField? codeText;
     /// <summary>Shown while a code is on its way.</summary>
     public Node? codeSent;
 
@@ -27,6 +29,7 @@ public abstract class SmsCodeButton : Component
     {
         if (phoneText is not { } phone) return;
         button.interactable = false;
+        codeText?.Activate();
         GetSmsCode(phone.text, (ok, message) =>
         {
             if (!ok) LoginForm.Tell(message);

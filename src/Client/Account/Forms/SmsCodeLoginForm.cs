@@ -12,7 +12,12 @@ public sealed class SmsCodeLoginForm : SecretLoginForm
     protected override void OnCreated()
     {
         base.OnCreated();
-        (btnGetSmsCode.phoneText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) = (inputPhone, WebGameApiManager.SmsCodePurpose.login, codeSent);
+        (btnGetSmsCode.phoneText, btnGetSmsCode.codeText, btnGetSmsCode.purpose, btnGetSmsCode.codeSent) =
+            (inputPhone, inputSmsCode, WebGameApiManager.SmsCodePurpose.login, codeSent);
+        // Enter in the empty field asks for what belongs there.
+        var getCode = btnGetSmsCode.Get<Button>();
+        inputSmsCode.submit = getCode;
+        inputSmsCode.onChanged += code => inputSmsCode.submit = code == "" ? getCode : btnOK;
     }
 
     public override void Show(string phone, Action<string> onCancel, Action<string, string> onLogin)

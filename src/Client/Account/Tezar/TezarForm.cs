@@ -28,7 +28,7 @@ public sealed class TezarForm : Component
         }
         btnOK.onClick += submit;
         if (btnGetSmsCode is not { } button) return;
-        (button.phoneText, button.purpose, button.codeSent) = (inputPhone, purpose, codeSent);
+        (button.phoneText, button.codeText, button.purpose, button.codeSent) = (inputPhone, inputSmsCode, purpose, codeSent);
         inputPhone!.onChanged += _ => button.Refresh();
     }
 

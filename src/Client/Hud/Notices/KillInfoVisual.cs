@@ -36,13 +36,13 @@ public sealed class KillInfoVisual : Component
     public void SetTargetIconFrame(ObjectType relation) => targetIconFrameImage?.color = ColorOf(relation);
 
     public void KillInfoText(string killer, ObjectType killerRelation, string target, ObjectType targetRelation) =>
-        text?.text = $"{Colored(killer, killerRelation)}<sprite name=killIcon>{Colored(TextManager.GetText(target), targetRelation)}";
+        text?.text = $"{Colored(killer, killerRelation)}<sprite name=killIcon>{Colored(target, targetRelation)}";
 
     public void NameAndMultiKill(string killer, ObjectType relation, int count)
     {
         var isRampage = count > (int)MultiKillKey.pentaKill;
         text?.text = $"<sprite name=\"{(isRampage ? MultiKillKey.rampage : (MultiKillKey)count)}\">";
-        killerNameText?.text = Colored(TextManager.GetText(killer), relation);
+        killerNameText?.text = Colored(killer, relation);
         if (isRampage) rampageEvent.Raise();
         else if (relation == ObjectType.MainPlayer) multiKillEvent.Raise();
     }
@@ -50,13 +50,13 @@ public sealed class KillInfoVisual : Component
     public void GodKill(string killer, ObjectType relation)
     {
         text?.text = "<sprite name=killingSpree>";
-        killerNameText?.text = Colored(TextManager.GetText(killer), relation);
+        killerNameText?.text = Colored(killer, relation);
     }
 
     public void EndOffText(string killer, ObjectType killerRelation, string target, ObjectType targetRelation)
     {
         text?.text = "<sprite name=endOff>";
-        killerNameText?.text = Colored(TextManager.GetText(killer), killerRelation);
-        targetNameText?.text = Colored(TextManager.GetText(target), targetRelation);
+        killerNameText?.text = Colored(killer, killerRelation);
+        targetNameText?.text = Colored(target, targetRelation);
     }
 }

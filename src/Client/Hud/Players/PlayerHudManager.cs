@@ -22,6 +22,7 @@ public sealed partial class PlayerHudManager : WorldSystem
     public override void OnCreate()
     {
         enabled = ready = true;
+        updateType = UpdateType.AfterFrame;
         m_canvas = WindowDatabase.CreateCanvasInScene("Hud Canvas", 100);
         m_canvas.sortingLayer = SortingLayer.underole;
         m_canvas.touchable = false;

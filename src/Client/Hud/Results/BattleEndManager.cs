@@ -26,6 +26,8 @@ public static class BattleEndManager
     {
         if (NetBattleInfo.Instance.battleRoomInfo == null) yield break;
         while (!SceneLoadManager.IsDone) yield return null;
+        // It ended before the player was there.
+        if (GameManager.Instance.curState == GameState.EnterBattle) GameManager.Instance.ChangeState(GameState.InBattle);
         if (GameManager.IsBattleScene(SceneLoadManager.ActiveSceneName))
         {
             yield return CoroutineHandler.StartStaticCoroutine(BattleEndWindow.ShowWindow(GetBattleEndResultType()));

@@ -35,6 +35,9 @@ public static class BattleResultExtension
         }
     }
 
+    /// <summary>The place in pictures of digits, for labels with such a sheet.</summary>
+    public static string GetBattleRank(this BattleResult.Item item) => string.Concat($"{item.rank}".Select(static digit => $"<sprite index={digit}>"));
+
     /// <summary>Camps fight for floors.</summary>
     public static int GetDecidingScore(this BattleResult.Item item) => GameManager.Instance.matchType == BattleType.VantriCamp ? item.floor : item.score;
 

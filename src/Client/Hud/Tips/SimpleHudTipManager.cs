@@ -3,11 +3,17 @@ using Skarn.Sim;
 
 namespace Skarn.Client;
 
-/// <summary>Tells beginners what things in the scene are good for.</summary>
+/// <summary>Tells beginners what things in the scene are good for. Where tips would cover each other, only the nearest is seen.</summary>
 public sealed class SimpleHudTipManager : Component, IPreloadHandle
 {
     readonly BattleObjects<Item> m_Items = new(static item => item.simObjType == SimObjectType.item && IsShowTip((string)item.QueryAttr(Attr.itemKey)) ? new(item) : null);
+    readonly List<Item> m_nearest = [];
     Canvas m_canvas = null!;
+    HudRoom m_room = null!;
+
+    /// <summary>In the canvas' units: a tip that is seen stays before others that are hardly nearer.</summary>
+    const float NearerMargin = 40;
+    const float FadeRate = 12;
 
     /// <summary>A scene without it shows no tips.</summary>
     public SimpleHudTipDatabase? database;
@@ -16,11 +22,16 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
 
     sealed class Item(ClientObject item)
     {
-        public readonly string textKey = (string)item.QueryAttr(Attr.itemKey) + "_tips";
+        public readonly string textKey = SimpleHudTipDatabase.GetTextKey((string)item.QueryAttr(Attr.itemKey));
         public readonly Vector3 position = UtilFunc.ToVector3(item.position);
 
         /// <summary>None while the thing has no model.</summary>
         public Node? instance;
+        public Fade? fade;
+        public bool hasRoom;
+
+        /// <summary>From the middle of the picture, where the player is.</summary>
+        public float distance;
     }
 
     protected override void OnCreated()
@@ -33,6 +44,7 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
         m_canvas = WindowDatabase.CreateCanvasInScene("TipsHudCanvas", 99);
         m_canvas.sortingLayer = SortingLayer.underole;
         m_canvas.touchable = false;
+        m_room = new(m_canvas);
         m_Items.OnModel = SetModel;
         m_Items.OnRemove = static item => CloseHudTip(item);
         m_Items.Follow();
@@ -63,8 +75,8 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
         CloseHudTip(item);
         if (!model || ObjectPoolDatabase.Pop(nameof(SimpleHudType.Item), m_canvas.Node) is not { } tip) return;
         tip.GetBelow<Label>()?.text = TextManager.GetText(item.textKey);
-        item.instance = tip;
-        Place(item);
+        (item.instance, item.fade, item.hasRoom) = (tip, tip.Get<Fade>(), false);
+        item.fade?.alpha = 0;
     }
 
     static void CloseHudTip(Item item)
@@ -75,13 +87,26 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
 
     protected override void OnAfterFrame()
     {
-        foreach (var (_, item) in m_Items) Place(item);
+        if (CameraManager.camera is not { } camera) return;
+        m_nearest.Clear();
+        foreach (var (_, item) in m_Items)
+            if (item.instance && Place(item, camera)) m_nearest.Add(item);
+        if (m_nearest.Count == 0) return;
+        m_nearest.Sort(static (a, b) => a.distance.CompareTo(b.distance));
+        m_room.Begin();
+        foreach (var item in m_nearest)
+        {
+            item.hasRoom = m_room.Take(item.instance!.Get<Rect>()!.BoundsIn(m_canvas.rect));
+            item.fade?.alpha = float.Lerp(item.fade.alpha, item.hasRoom ? 1 : 0, 1 - MathF.Exp(-Time.Delta * FadeRate));
+        }
     }
 
-    void Place(Item item)
+    bool Place(Item item, Camera camera)
     {
-        if (!item.instance || CameraManager.camera is not { } camera) return;
         var seen = camera.WorldToScreen(item.position + database!.offset);
-        if (m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place)) item.instance.LocalPosition = new(place, 0);
+        if (!m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place)) return false;
+        item.instance!.LocalPosition = new(place, 0);
+        item.distance = place.Length() - (item.hasRoom ? NearerMargin : 0);
+        return true;
     }
 }

@@ -1,43 +1,57 @@
+using static Skarn.Client.TurntableManager;
+
 namespace Skarn.Client;
 
-/// <summary>A wheel of fortune for the start wait. It goes by the battle's clock, so whoever comes late sees the rest.</summary>
+/// <summary>A wheel of fortune for the start wait.</summary>
 public sealed class TurntableWindow : Window
 {
-    /// <summary>Degrees of the last lap.</summary>
-    const float LastLap = 360;
+    /// <summary>As far as the window knows.</summary>
+    TurntableState curState;
+    /// <summary>The tilt at which the wheel rests.</summary>
+    float eulerAngleX, eulerAngleY;
 
-    float m_targetAngle;
-    bool m_hasStopped;
-
-    /// <summary>Its sectors lie clockwise from the top, as large as the buffers' shares.</summary>
+    /// <summary>Its sectors lie against the clock from the top, as large as the buffers' shares.</summary>
     public Rect turntable = null!;
     public Label tipText = null!;
 
-    /// <summary>The wheel has stopped.</summary>
-    public EventList showEffect = new();
+    /// <summary>The template spins the wheel between the first two, and has something for the moment when it stands.</summary>
+    public EventList startTurnAround = new(), endTurnAround = new(), showEffect = new();
 
-    // Seconds of the battle: at full speed, then slower and slower.
-    public float turnAroundTime = 3, lastLapTime = 1;
+    protected override void OnInit() => (eulerAngleX, eulerAngleY) = (turntable.Node.LocalAngles.X, turntable.Node.LocalAngles.Y);
 
-    public void Turn(float targetAngle, string bufferId)
+    protected override void OnShow() => tipText.Enabled = false;
+
+    protected override void OnClose()
     {
-        m_targetAngle = targetAngle;
-        tipText.text = TextManager.GetText("turntableBuffer", TextManager.GetText(bufferId));
+        SetAngle(0);
+        tipText.text = "";
     }
 
-    protected override void OnFrame()
+    public void ChangeTurntableState(TurntableState state)
     {
-        var now = MatchTime.currentTime;
-        var left = Math.Max(1 - (now - turnAroundTime) / lastLapTime, 0);
-        // The last lap begins as fast as the wheel has turned until then.
-        SetAngle(m_targetAngle + LastLap * (left > 1 ? 2 * left - 1 : left * left));
-        if (left == 0 && !m_hasStopped)
+        if (state == curState) return;
+        switch (curState)
         {
-            m_hasStopped = true;
-            showEffect.Raise();
+            case TurntableState.TurnAround:
+                endTurnAround.Raise();
+                break;
+            case TurntableState.LastLap:
+                SetAngle(TargetAngle);
+                break;
         }
-        if (now >= MatchTime.waitTime) Close();
+        curState = state;
+        switch (state)
+        {
+            case TurntableState.TurnAround:
+                startTurnAround.Raise();
+                break;
+            case TurntableState.Effect:
+                showEffect.Raise();
+                tipText.text = GetTipStr();
+                tipText.Enabled = true;
+                break;
+        }
     }
 
-    void SetAngle(float angle) => turntable.Node.LocalAngles = new(0, 0, angle);
+    public void SetAngle(float angle) => turntable.Node.LocalAngles = new(eulerAngleX, eulerAngleY, -angle);
 }

@@ -15,7 +15,7 @@ public abstract class TimelineWindow : Window
     // The last step of opening: after it the window may close at once.
     protected override void OnPostShow()
     {
-        if (director) director!.Play();
+        if (director) director.Play();
         else Close();
     }
 }

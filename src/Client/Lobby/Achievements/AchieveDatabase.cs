@@ -6,9 +6,16 @@ public sealed class AchieveDatabase : DataAsset
     static AchieveDatabase? s_current;
     static int m_refCount;
 
-    static AchieveDatabase() => Application.Ended += Forget;
+    static AchieveDatabase() => Application.Ended += static () =>
+    {
+        Forget();
+        onLoaded = null;
+    };
 
     public AchieveGroup?[] groups = [];
+
+    /// <summary>Another table is in use. The lobby's scene brings a new one each time.</summary>
+    public static event Action? onLoaded;
 
     /// <summary>The player has come further, or has completed one.</summary>
     public event Action? onChanged;
@@ -32,6 +39,7 @@ public sealed class AchieveDatabase : DataAsset
             s_current = table.CreateInstance();
             loaded = true;
             Logger.Debug("装载AchieveDatabase");
+            onLoaded?.Invoke();
         });
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skarn.Net;
 
 namespace Skarn.Client;
 
@@ -30,33 +31,33 @@ public abstract class RecordAchieveData(string record) : AchieveData
     void OnChange(RecordOpPara para) => SetChanged();
 }
 
-public sealed class HeroCountAchieveData() : RecordAchieveData("player_hero_rec")
+public sealed class HeroCountAchieveData() : RecordAchieveData(PlayerRec.player_hero_rec)
 {
-    protected override int Count(ObjectRecord found) => Sum(found, row => (int)found.GetGridValue(row, (int)UtilFunc.PlayerHeroRec.hasHero) > 0 ? 1 : 0);
+    protected override int Count(ObjectRecord found) => Sum(found, row => (int)found.GetGridValue(row, (int)PlayerHeroRecColumn.hasHero) > 0 ? 1 : 0);
 }
 
 /// <summary>The look that comes with each hero does not count.</summary>
-public sealed class SkinCountAchieveData() : RecordAchieveData("player_hero_rec")
+public sealed class SkinCountAchieveData() : RecordAchieveData(PlayerRec.player_hero_rec)
 {
     protected override int Count(ObjectRecord found) =>
-        Sum(found, row => BitOperations.PopCount((uint)(int)found.GetGridValue(row, (int)UtilFunc.PlayerHeroRec.skinList) & ~1u));
+        Sum(found, row => BitOperations.PopCount((uint)(int)found.GetGridValue(row, (int)PlayerHeroRecColumn.skinBit) & ~1u));
 }
 
 /// <summary>Battles of all kinds.</summary>
-public sealed class BattleCountAchieveData() : RecordAchieveData("player_battle_count_rec")
+public sealed class BattleCountAchieveData() : RecordAchieveData(PlayerRec.player_battle_count_rec)
 {
-    protected override int Count(ObjectRecord found) => Sum(found, row => (int)found.GetGridValue(row, 1));
+    protected override int Count(ObjectRecord found) => Sum(found, row => (int)found.GetGridValue(row, (int)AmountRecColumn.amount));
 }
 
 /// <summary>The best score that the player ever had in a kind of battle.</summary>
-public sealed class RankLevelAchieveData() : RecordAchieveData("player_rank_rec")
+public sealed class RankLevelAchieveData() : RecordAchieveData(PlayerRec.player_rank_rec)
 {
     public string battleType = "";
 
-    protected override int Count(ObjectRecord found) => (int)(found.GetGridValue(found.FindRow((int)UtilFunc.RankRec.matchType, battleType), (int)UtilFunc.RankRec.previousMaxRankScore));
+    protected override int Count(ObjectRecord found) => (int)(found.GetGridValue(found.FindRow((int)RankRec.matchType, battleType), (int)RankRec.previousMaxRankScore));
 }
 
-public sealed class ActiveTalentCountAchieveData() : RecordAchieveData("player_talent_rec")
+public sealed class ActiveTalentCountAchieveData() : RecordAchieveData(PlayerRec.player_talent_rec)
 {
     protected override int Count(ObjectRecord found) => found.rows;
 }

@@ -1,10 +1,13 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
-/// <summary>Follows how far the player is, as long as he is at home. A reconnect brings a new object for him, which is followed from then on.</summary>
+/// <summary>
+/// Follows how far the player is, as long as he is at home. A reconnect brings a new object for him, and the lobby's scene a new table. Both are
+/// followed from then on.
+/// </summary>
 public static class AchieveManager
 {
-    const string Record = "player_achievement_rec";
-
     static AchieveData[] m_Followed = [];
     static NetManager? m_Net;
     static QxObject? m_Player;
@@ -16,7 +19,7 @@ public static class AchieveManager
 
     public static AchieveData[] achieves => AchieveDatabase.current.allAchieves;
 
-    public static bool IsComplete(int achievementId) => UtilFunc.testRecordFlag(Record, achievementId);
+    public static bool IsComplete(int achievementId) => UtilFunc.testRecordFlag(PlayerRec.player_achievement_rec, achievementId);
 
     public static void Start()
     {
@@ -24,19 +27,25 @@ public static class AchieveManager
         if (!NetManager.HasInstance()) return;
         m_Net = NetManager.Instance;
         m_Net.onNetStatusChanged += OnNetStatusChanged;
+        AchieveDatabase.onLoaded += BindAnew;
         BindAchieves();
     }
 
     public static void Destroy()
     {
         m_Net?.onNetStatusChanged -= OnNetStatusChanged;
+        AchieveDatabase.onLoaded -= BindAnew;
         m_Net = null;
         UnBindAchieves();
     }
 
     static void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
-        if (newStatus != NetStatus.ingame || m_Net!.netMainPlayer == m_Player) return;
+        if (newStatus == NetStatus.ingame && m_Net!.netMainPlayer != m_Player) BindAnew();
+    }
+
+    static void BindAnew()
+    {
         UnBindAchieves();
         BindAchieves();
         // An answer may have been lost with the connection.
@@ -47,7 +56,7 @@ public static class AchieveManager
     {
         if (m_Net!.netMainPlayer is not { } player) return;
         m_Player = player;
-        player.AddRecordCallback(Record, OnAchievementRecChanged);
+        player.AddRecordCallback(PlayerRec.player_achievement_rec, OnAchievementRecChanged);
         m_Followed = achieves;
         foreach (var achieve in m_Followed) achieve.BindData(player, IsComplete(achieve.id));
     }
@@ -56,7 +65,7 @@ public static class AchieveManager
     {
         foreach (var achieve in m_Followed) achieve.UnBindData();
         m_Followed = [];
-        m_Player?.RemoveRecordCallback(Record, OnAchievementRecChanged);
+        m_Player?.RemoveRecordCallback(PlayerRec.player_achievement_rec, OnAchievementRecChanged);
         m_Player = null;
     }
 

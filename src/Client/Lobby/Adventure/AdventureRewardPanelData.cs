@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 public sealed class AdventureRewardPanelData : BindableDataProvider
@@ -10,7 +12,8 @@ public sealed class AdventureRewardPanelData : BindableDataProvider
     static NetAdventure Adventure => NetAdventure.Instance;
 
     // Also the prizes: one that is taken no longer waits.
-    public AdventureRewardPanelData() => m_Watch = new(_ => Refresh(), "adventureValue", "adventureVip") { records = [NetAdventure.FreeRecord, NetAdventure.VipRecord] };
+    public AdventureRewardPanelData() =>
+        m_Watch = new(_ => Refresh(), PlayerAttr.adventureValue, PlayerAttr.adventureVip) { records = [PlayerRec.adventure_free_reward_rec, PlayerRec.adventure_vip_reward_rec] };
 
     public void OnShow() => m_Watch.Begin();
 
@@ -29,7 +32,7 @@ public sealed class AdventureRewardPanelData : BindableDataProvider
 
     // ---- what the panel showed last
 
-    public static string GetLastAdventureValueKey() => NetManager.Instance.netMainPlayer is { } player ? $"AdventureValue_{(string)player.QueryAttr("name")}" : "AdventureValue";
+    public static string GetLastAdventureValueKey() => NetManager.Instance.netMainPlayer is { } player ? $"AdventureValue_{(string)player.QueryAttr(PlayerAttr.name)}" : "AdventureValue";
 
     public static int GetLastAdventureValue() => SettingsStore.Current.GetInt(GetLastAdventureValueKey());
 

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvider
@@ -157,8 +159,8 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
     public void RefreshTasks()
     {
         var tasks = NetTaskInfo.Instance.GetItemsByFilter(static row =>
-            (NetTaskInfo.TaskState)row.GetInt8((int)NetTaskInfo.RecTaskColumn.state) != NetTaskInfo.TaskState.submitted
-            && (NetTaskInfo.RefreshType)row.GetInt8((int)NetTaskInfo.RecTaskColumn.refreshType) is NetTaskInfo.RefreshType.day or NetTaskInfo.RefreshType.week);
+            (NetTaskInfo.TaskState)row.GetInt8((int)RecTaskColumn.state) != NetTaskInfo.TaskState.submitted
+            && (NetTaskInfo.RefreshType)row.GetInt8((int)RecTaskColumn.refreshType) is NetTaskInfo.RefreshType.day or NetTaskInfo.RefreshType.week);
         m_Tasks = tasks.ConvertAll(static task => new AdventureTaskData(task));
         SetChanged("Tasks");
     }

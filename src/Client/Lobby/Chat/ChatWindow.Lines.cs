@@ -182,6 +182,6 @@ public sealed partial class ChatWindow
         if (NetManager.Instance.netMainPlayer is not { } player) return;
         Chat.AddChatItem(
             NetClient.ChatType.echo, content, DateTime.Now, false, otherUid, NetManager.Instance.AccUid,
-            (string)player.QueryAttr("name"), (int)player.QueryAttr("iconIndex"), (int)player.QueryAttr("level"));
+            (string)player.QueryAttr(PlayerAttr.name), (int)player.QueryAttr(PlayerAttr.iconIndex), (int)player.QueryAttr(PlayerAttr.level));
     }
 }

@@ -122,7 +122,7 @@ public sealed class SelectWindow : Window
 
     void ShowHeroCard()
     {
-        foreach (var role in RoleTypeDatabase.SortAllRoleIndexs())
+        foreach (var role in SortAllRoleIndexs())
         {
             if (roleIconInfos.ContainsKey(role)) continue;
             var info = new SkinIconInfo { roleIndex = role, skinIndex = RoleSelectManager.GetWornSkin(role), enable = UtilFunc.HasHero(role) };
@@ -131,6 +131,10 @@ public sealed class SelectWindow : Window
         }
         roleIconList.Refresh(roleIconInfos.Values.ToArray());
     }
+
+    /// <summary>Without a table of their classes all heroes can be chosen, by their numbers.</summary>
+    static int[] SortAllRoleIndexs() => RoleTypeDatabase.SortAllRoleIndexs() is { Length: > 0 } order
+        ? order : RoleTypeDatabase.SortRoles([.. RoleConfigDatabase.roles.Select(static role => role.roleIndex).Order()]);
 
     static void ClickHeroCard(BaseCardData card)
     {

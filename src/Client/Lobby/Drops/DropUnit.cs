@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Skarn.Net;
 
 namespace Skarn.Client;
 
@@ -82,7 +83,7 @@ public sealed class DropItemWithLevelUnit : DropUnit
     public override void LoadFromXml(XElement element) => (itemId, amount) = (Text(element, "itemId"), (float)element.Attribute("amount")!);
 
     public override void GetDropInfo(List<DropItem> items) =>
-        items.Add(new(Find(itemId), (int)(amount * (int)(NetManager.Instance.netMainPlayer?.QueryAttr("level") ?? 0))));
+        items.Add(new(Find(itemId), (int)(amount * (int)(NetManager.Instance.netMainPlayer?.QueryAttr(PlayerAttr.level) ?? 0))));
 }
 
 public sealed class DropGroupUnit : DropUnit

@@ -10,8 +10,8 @@ public static class ActivityUtility
     // ---- day by day
 
     public static int daySignMax => DaySignDatabase.current?.max ?? 0;
-    public static int daySignCount => Player is { } player ? (int)player.QueryAttr("daySignCount") : 0;
-    public static bool hasDaySigned => Player is { } player && (bool)player.QueryAttr("isDaySigned");
+    public static int daySignCount => Player is { } player ? (int)player.QueryAttr(PlayerAttr.daySignCount) : 0;
+    public static bool hasDaySigned => Player is { } player && (bool)player.QueryAttr(PlayerAttr.isDaySigned);
     public static bool canDaySign => Player != null && !hasDaySigned && daySignCount < daySignMax;
 
     public static void SendDaySign()
@@ -27,8 +27,8 @@ public static class ActivityUtility
         get
         {
             if (Player is not { } player) return 0;
-            var here = NetManager.Instance.serverTime - DateTime.FromOADate((double)player.QueryAttr("clientEntryTime"));
-            return (long)player.QueryAttr("totalOnlineTime") + Math.Max(0, (long)here.TotalSeconds);
+            var here = NetManager.Instance.serverTime - DateTime.FromOADate((double)player.QueryAttr(PlayerAttr.clientEntryTime));
+            return (long)player.QueryAttr(PlayerAttr.totalOnlineTime) + Math.Max(0, (long)here.TotalSeconds);
         }
     }
 
@@ -36,7 +36,7 @@ public static class ActivityUtility
 
     public static bool QueryTotalOnlineRewardEnable(int index) => GetSeconds(index) < totalOnlineTime;
     public static long QuaeryTotalOnlineRewardLeftTime(int index) => Math.Max(0, GetSeconds(index) - totalOnlineTime);
-    public static bool QueryTotalOnlineRewardHasGet(int index) => Player?.FindRecordRow("totalonline_reward_rec", 0, index) >= 0;
+    public static bool QueryTotalOnlineRewardHasGet(int index) => Player?.FindRecordRow(PlayerRec.totalonline_reward_rec, 0, index) >= 0;
     public static bool QueryTotalOnlineRewardCanGet(int index) => !QueryTotalOnlineRewardHasGet(index) && QueryTotalOnlineRewardEnable(index);
     public static bool QueryAnyTotalOnlineCanGet() => Enumerable.Range(0, TotalOnlineDatabase.current?.max ?? 0).Any(QueryTotalOnlineRewardCanGet);
 
@@ -49,7 +49,7 @@ public static class ActivityUtility
 
     public static bool QueryHasNewmark() => canDaySign || QueryAnyTotalOnlineCanGet();
 
-    public static bool hasFeedBack => Player is { } player && (bool)player.QueryAttr("isFeedBack");
+    public static bool hasFeedBack => Player is { } player && (bool)player.QueryAttr(PlayerAttr.isFeedBack);
 
     /// <summary>The callback is called once the code is on its way.</summary>
     public static void SendGiftCode(string code, Action callback) => Send("SendGiftCode", ClientCustom.GiftCode, code, callback);

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 public sealed class ActivityWindowData : BindableDataProvider
@@ -13,9 +15,9 @@ public sealed class ActivityWindowData : BindableDataProvider
 
     public ActivityWindowData()
     {
-        m_DayWatch = new(_ => OnDayChanged(), "daySignCount", "isDaySigned");
-        m_OnlineWatch = new(_ => m_TotalOnlineRewards.ForEach(static reward => reward.RefreshHasGet())) { records = ["totalonline_reward_rec"] };
-        m_FeedBackWatch = new(_ => SetChanged("FeedBackRewardText"), "isFeedBack");
+        m_DayWatch = new(_ => OnDayChanged(), PlayerAttr.daySignCount, PlayerAttr.isDaySigned);
+        m_OnlineWatch = new(_ => m_TotalOnlineRewards.ForEach(static reward => reward.RefreshHasGet())) { records = [PlayerRec.totalonline_reward_rec] };
+        m_FeedBackWatch = new(_ => SetChanged("FeedBackRewardText"), PlayerAttr.isFeedBack);
     }
 
     public void OnShow()

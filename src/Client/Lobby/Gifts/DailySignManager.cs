@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The surprise that waits for the player every day.</summary>
@@ -5,5 +7,5 @@ public static class DailySignManager
 {
     public static void ShowWindow() => WindowDatabase.ShowWindow<DailySignWindow>();
 
-    public static bool CanDailySign() => NetManager.Instance.netMainPlayer is { } player && !(bool)player.QueryAttr("isDayAward");
+    public static bool CanDailySign() => NetManager.Instance.netMainPlayer is { } player && !(bool)player.QueryAttr(PlayerAttr.isDayAward);
 }

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>A present to open. It shakes until the server has said what is in it; then the window makes room for that.</summary>
@@ -16,7 +18,7 @@ public sealed class DailySignWindow : Window
     [TextKey] public string daySignCountFrame = "签到天数:{0}";
     public EventList StartSignEvent = new(), EndSignEvent = new();
 
-    public DailySignWindow() => m_Player = new(OnPlayerChanged, "isDayAward", "dayAwardCount");
+    public DailySignWindow() => m_Player = new(OnPlayerChanged, PlayerAttr.isDayAward, PlayerAttr.dayAwardCount);
 
     protected override void OnInit()
     {
@@ -51,8 +53,8 @@ public sealed class DailySignWindow : Window
 
     void OnPlayerChanged(QxObject player)
     {
-        daySignCountText?.text = TextManager.GetText(daySignCountFrame, (int)player.QueryAttr("dayAwardCount"));
-        if ((bool)player.QueryAttr("isDayAward")) OnDelayedDisplay("DailySign");
+        daySignCountText?.text = TextManager.GetText(daySignCountFrame, (int)player.QueryAttr(PlayerAttr.dayAwardCount));
+        if ((bool)player.QueryAttr(PlayerAttr.isDayAward)) OnDelayedDisplay("DailySign");
     }
 
     void Sign()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skarn.Net;
 
 namespace Skarn.Client;
 
@@ -8,8 +9,6 @@ namespace Skarn.Client;
 /// </summary>
 public sealed class PlayerTalentWindow : Window
 {
-    const string TalentRecord = "player_talent_rec";
-
     readonly Dictionary<string, TalentItemUI> m_itemTemplateDict = [];
     readonly Dictionary<Int2, TalentItemUI> m_itemUIs = [];
     readonly PlayerWatch m_player;
@@ -28,7 +27,7 @@ public sealed class PlayerTalentWindow : Window
     public Color activeLineColor = new(1, 0.9215686f, 0.015686275f, 1), deactiveLineColor = Color.Black;
     public float lineWidth = 10;
 
-    public PlayerTalentWindow() => m_player = new(ShowPlayer, "level", "remainTalentPoint");
+    public PlayerTalentWindow() => m_player = new(ShowPlayer, PlayerAttr.level, PlayerAttr.remainTalentPoint);
 
     protected override void OnCreated()
     {
@@ -144,17 +143,17 @@ public sealed class PlayerTalentWindow : Window
 
     void ReadPoints(QxObject player)
     {
-        m_talentData.playerLevel = (int)player.QueryAttr("level");
-        m_talentData.remainTalentPoint = (int)player.QueryAttr("remainTalentPoint");
+        m_talentData.playerLevel = (int)player.QueryAttr(PlayerAttr.level);
+        m_talentData.remainTalentPoint = (int)player.QueryAttr(PlayerAttr.remainTalentPoint);
         talentOperateUI?.RefreshHasTalent(m_talentData.remainTalentPoint);
     }
 
     void Follow(QxObject? player)
     {
-        m_shown?.RemoveRecordCallback(TalentRecord, OnTalentRecChanged);
+        m_shown?.RemoveRecordCallback(PlayerRec.player_talent_rec, OnTalentRecChanged);
         m_shown = player;
         if (player == null) return;
-        player.AddRecordCallback(TalentRecord, OnTalentRecChanged);
+        player.AddRecordCallback(PlayerRec.player_talent_rec, OnTalentRecChanged);
         ForgetLevels();
         ReadLevels(null);
         Refresh();
@@ -170,17 +169,17 @@ public sealed class PlayerTalentWindow : Window
     void OnTalentRecChanged(RecordOpPara para)
     {
         // All was taken back before the window was closed and opened again, and only now the answer comes.
-        if (!isClearing && m_shown!.GetRecordRows(TalentRecord) == 0) ForgetLevels();
+        if (!isClearing && m_shown!.GetRecordRows(PlayerRec.player_talent_rec) == 0) ForgetLevels();
         ReadLevels(static ui => ui.onActive.Raise());
         Refresh();
     }
 
     void ReadLevels(Action<TalentItemUI>? onRaised)
     {
-        for (var row = 0; row < m_shown!.GetRecordRows(TalentRecord); row++)
+        for (var row = 0; row < m_shown!.GetRecordRows(PlayerRec.player_talent_rec); row++)
         {
-            var level = (int)m_shown.QueryRecordGridValue(TalentRecord, row, 1);
-            if (GetItem((int)m_shown.QueryRecordGridValue(TalentRecord, row, 0)) is not { } item || item.level == level) continue;
+            var level = (int)m_shown.QueryRecordGridValue(PlayerRec.player_talent_rec, row, (int)TalentRecColumn.level);
+            if (GetItem((int)m_shown.QueryRecordGridValue(PlayerRec.player_talent_rec, row, (int)TalentRecColumn.id)) is not { } item || item.level == level) continue;
             item.level = level;
             if (GetItemUI(item.config.position) is { } ui) onRaised?.Invoke(ui);
         }

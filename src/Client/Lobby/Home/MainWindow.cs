@@ -20,7 +20,8 @@ public sealed class MainWindow : Window
 
     static MainWindow() => Application.Ended += static () => startKind = null;
 
-    public MainWindow() => m_player = new(RefreshAttr, "name", "level", "iconIndex", "exp", "upgradeExp", "remainTalentPoint", "queueState");
+    public MainWindow() => m_player = new(
+        RefreshAttr, PlayerAttr.name, PlayerAttr.level, PlayerAttr.iconIndex, PlayerAttr.exp, PlayerAttr.upgradeExp, PlayerAttr.remainTalentPoint, PlayerAttr.queueState);
 
     /// <summary>The kind of battle with which the program was told to start: nobody is asked then.</summary>
     public static BattleType? startKind { get; set; }
@@ -69,14 +70,14 @@ public sealed class MainWindow : Window
 
     void RefreshAttr(QxObject player)
     {
-        nameText.text = TextManager.WithoutTags((string)player.QueryAttr("name"));
-        levelText.AttrToText(player.QueryAttr("level"), "PlayerLevel");
-        headIcon.AttrToIcon(player.QueryAttr("iconIndex"));
-        expBar.slider.AttrToSlider(player.QueryAttr("exp"), player.QueryAttr("upgradeExp"));
+        nameText.text = TextManager.WithoutTags((string)player.QueryAttr(PlayerAttr.name));
+        levelText.AttrToText(player.QueryAttr(PlayerAttr.level), "PlayerLevel");
+        headIcon.AttrToIcon(player.QueryAttr(PlayerAttr.iconIndex));
+        expBar.slider.AttrToSlider(player.QueryAttr(PlayerAttr.exp), player.QueryAttr(PlayerAttr.upgradeExp));
         // The search stands in its place.
         play.Node.Active = NetQueueInfo.Instance.queueState == QueueState.none;
         ShowMark(talentButton, talentMark,
-            (int)player.QueryAttr("remainTalentPoint") > 0 && (int)player.QueryAttr("level") >= MainWindowData.kTalentEnableLevel);
+            (int)player.QueryAttr(PlayerAttr.remainTalentPoint) > 0 && (int)player.QueryAttr(PlayerAttr.level) >= MainWindowData.kTalentEnableLevel);
     }
 
     /// <summary>Something new waits behind a button.</summary>

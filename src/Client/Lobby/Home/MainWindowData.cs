@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>Which ways out of the home are open to the player, and from which level on they are.</summary>
@@ -8,7 +10,7 @@ public sealed class MainWindowData : BindableDataProvider
     readonly PlayerWatch m_Watch;
     int m_Level;
 
-    public MainWindowData() => m_Watch = new(player => OnLevelChanged((int)player.QueryAttr("level")), "level");
+    public MainWindowData() => m_Watch = new(player => OnLevelChanged((int)player.QueryAttr(PlayerAttr.level)), PlayerAttr.level);
 
     public void OnShow() => m_Watch.Begin();
 

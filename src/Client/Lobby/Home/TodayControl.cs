@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>On the home: ways to what waits only for a while, such as today's surprise. They go when it is taken.</summary>
@@ -9,7 +11,7 @@ public sealed class TodayControl : Component
 
     public Node surprise = null!, questions = null!;
 
-    public TodayControl() => m_Player = new(_ => Refresh(), "isDayAward", "level");
+    public TodayControl() => m_Player = new(_ => Refresh(), PlayerAttr.isDayAward, PlayerAttr.level);
 
     protected override void OnEnabled()
     {

@@ -25,7 +25,7 @@ public abstract class ToolItemData(ItemType type) : DataAsset, IDescribable
     public virtual string GetName() => ColorName(TextManager.GetText(id), GetFrameColor());
 
     /// <summary>The name as tips and rewards show it, mostly with a line that tells how many of it the player has.</summary>
-    public virtual string GetTitle() => TextManager.GetText("toolDescriptionName", TextManager.GetText(id)) + GetHeldLine("player_bag_item_rec", id);
+    public virtual string GetTitle() => TextManager.GetText("toolDescriptionName", TextManager.GetText(id)) + GetHeldLine(PlayerRec.player_bag_item_rec, id);
 
     public virtual string GetDescription() => TextManager.GetText("toolDescriptionInfo", TextManager.GetText("desc_" + id));
 
@@ -53,7 +53,7 @@ public abstract class ToolItemData(ItemType type) : DataAsset, IDescribable
     public static string GetHeldLine(string bag, string key)
     {
         if (NetManager.Instance.netMainPlayer is not { } player) return "";
-        var count = player.FindRecordRow(bag, 0, key) is >= 0 and var row ? (int)player.QueryRecordGridValue(bag, row, 1) : 0;
+        var count = player.FindRecordRow(bag, (int)AmountRecColumn.id, key) is >= 0 and var row ? (int)player.QueryRecordGridValue(bag, row, (int)AmountRecColumn.amount) : 0;
         return "\n" + TextManager.GetText("toolDescriptionAmount", count);
     }
 }

@@ -31,7 +31,7 @@ public abstract class PlainItemData(ItemType type) : NamedItemData(type)
 
 public sealed class MaterialItemData() : ToolItemData(ItemType.material)
 {
-    public override string GetTitle() => GetName() + GetHeldLine("player_bag_material_rec", id);
+    public override string GetTitle() => GetName() + GetHeldLine(PlayerRec.player_bag_material_rec, id);
 
     public override string GetDescription(int amount) => TextManager.GetText("material_Description", GetName(), amount);
 }
@@ -72,7 +72,7 @@ public sealed class AddJewelItemData() : ToolItemData(ItemType.addJewel)
 
     public override string GetName() => ColorName(TextManager.GetText(jewelId), GetQualityColor());
 
-    public override string GetTitle() => GetName() + GetHeldLine("player_jewel_bag_rec", jewelId);
+    public override string GetTitle() => GetName() + GetHeldLine(PlayerRec.player_jewel_bag_rec, jewelId);
 
     public override string GetDescription() => TextManager.GetText("addJewel_Description", GetTitle(), incValue);
 

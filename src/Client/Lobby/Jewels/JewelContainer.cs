@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The bag: every kind there is, by id and in the table's order.</summary>
@@ -16,12 +18,12 @@ public sealed class JewelContainer
     /// <summary>As the server has them. Nothing changes without the player's record.</summary>
     public void RefreshAllJewelAmount()
     {
-        if (NetManager.Instance.netMainPlayer?.GetRecord(NetJewelInfo.BagRecord) is not { } record) return;
+        if (NetManager.Instance.netMainPlayer?.GetRecord(PlayerRec.player_jewel_bag_rec) is not { } record) return;
         foreach (var (id, jewel) in items)
         {
-            var row = record.FindRow((int)NetJewelInfo.JewelBagRec.JewelId, id);
-            jewel.amount = row < 0 ? 0 : (int)record.GetGridValue(row, (int)NetJewelInfo.JewelBagRec.JewelAmount);
-            jewel.usedAmount = row < 0 ? 0 : (int)record.GetGridValue(row, (int)NetJewelInfo.JewelBagRec.JewelUsedAmount);
+            var row = record.FindRow((int)JewelBagRec.JewelId, id);
+            jewel.amount = row < 0 ? 0 : (int)record.GetGridValue(row, (int)JewelBagRec.JewelAmount);
+            jewel.usedAmount = row < 0 ? 0 : (int)record.GetGridValue(row, (int)JewelBagRec.JewelUsedAmount);
         }
     }
 

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The way to the jewels, which tells when something new waits there. Who has just been let in looks around without being told.</summary>
@@ -7,7 +9,7 @@ public sealed class JewelControl : Component
 
     public UIComponent mark = null!;
 
-    public JewelControl() => m_Level = new(_ => Refresh(NetJewelInfo.JewelMark.all), "level");
+    public JewelControl() => m_Level = new(_ => Refresh(NetJewelInfo.JewelMark.all), PlayerAttr.level);
 
     protected override void OnEnabled()
     {
@@ -23,7 +25,7 @@ public sealed class JewelControl : Component
 
     void Refresh(NetJewelInfo.JewelMark reason)
     {
-        mark.Node.Active = NetManager.Instance.netMainPlayer is { } player && (int)player.QueryAttr("level") > MainWindowData.kJewelEnableLevel
+        mark.Node.Active = NetManager.Instance.netMainPlayer is { } player && (int)player.QueryAttr(PlayerAttr.level) > MainWindowData.kJewelEnableLevel
             && NetJewelInfo.Instance.GetShowMark(NetJewelInfo.JewelMark.all);
         if (mark.Node.Active) mark.Play("NewMark", loop: true);
     }

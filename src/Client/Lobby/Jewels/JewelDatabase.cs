@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>Everything about jewels that is the same for all players. A jewel's id is its asset's name.</summary>
@@ -86,7 +88,7 @@ public sealed class JewelDatabase : TableAsset<JewelDatabase>
     }
 
     /// <summary>The name, and for who is in the lobby a line that tells how many of it the player has.</summary>
-    public static string GetTitle(string id) => TextManager.GetText("toolDescriptionName", GetJewelName(id)) + ToolItemData.GetHeldLine("player_jewel_bag_rec", id);
+    public static string GetTitle(string id) => TextManager.GetText("toolDescriptionName", GetJewelName(id)) + ToolItemData.GetHeldLine(PlayerRec.player_jewel_bag_rec, id);
 
     /// <summary>A line for each property.</summary>
     public static string GetJewelDescription(string id) => current.GetJewel(id)?.GetPropertyLines("jewelItemDescriptionInfo") ?? "";

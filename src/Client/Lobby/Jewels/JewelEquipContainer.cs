@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>All plans, by their numbers.</summary>
@@ -24,7 +26,7 @@ public sealed class JewelEquipContainer
 
     public void RefreshAllName()
     {
-        if (NetManager.Instance.netMainPlayer?.ExistsRecord(NetJewelInfo.NameRecord) != true) return;
+        if (NetManager.Instance.netMainPlayer?.ExistsRecord(PlayerRec.jewel_plan_name_rec) != true) return;
         foreach (var plan in m_items) plan.name = GetName(plan.index);
     }
 
@@ -32,8 +34,8 @@ public sealed class JewelEquipContainer
     public static string GetName(int pageNo)
     {
         var player = NetManager.Instance.netMainPlayer;
-        var row = player?.FindRecordRow(NetJewelInfo.NameRecord, (int)NetJewelInfo.JewelPlanNameRec.PlanNo, pageNo) ?? -1;
-        var name = row < 0 ? "" : (string)player!.QueryRecordGridValue(NetJewelInfo.NameRecord, row, (int)NetJewelInfo.JewelPlanNameRec.Name);
+        var row = player?.FindRecordRow(PlayerRec.jewel_plan_name_rec, (int)JewelPlanNameRec.PlanNo, pageNo) ?? -1;
+        var name = row < 0 ? "" : (string)player!.QueryRecordGridValue(PlayerRec.jewel_plan_name_rec, row, (int)JewelPlanNameRec.Name);
         return name != "" ? name : TextManager.GetText("JewelPageDefaultName", pageNo + 1);
     }
 }

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The player's jewels as a window shows them. It changes nothing on the server, and only follows it when its window tells it to.</summary>
@@ -26,13 +28,13 @@ public sealed class JewelInstance
     public JewelEquip? GetJewelEquip(int index)
     {
         if (equips.Get(index) is not { } plan) return null;
-        if (Player?.GetRecord(NetJewelInfo.PlanRecord) is not { } record) return plan;
+        if (Player?.GetRecord(PlayerRec.jewel_plan_rec) is not { } record) return plan;
         // Whatever was sold meanwhile is in no row any more.
         plan.Empty();
         for (var row = 0; row < record.rows; row++)
         {
-            if ((int)record.GetGridValue(row, (int)NetJewelInfo.JewelPlanRec.PlanNo) != index) continue;
-            plan.SetJewel((int)record.GetGridValue(row, (int)NetJewelInfo.JewelPlanRec.Pos), bag.GetJewel((string)record.GetGridValue(row, (int)NetJewelInfo.JewelPlanRec.JewelId)));
+            if ((int)record.GetGridValue(row, (int)JewelPlanRec.PlanNo) != index) continue;
+            plan.SetJewel((int)record.GetGridValue(row, (int)JewelPlanRec.Pos), bag.GetJewel((string)record.GetGridValue(row, (int)JewelPlanRec.JewelId)));
         }
         return plan;
     }
@@ -44,7 +46,7 @@ public sealed class JewelInstance
     public Jewel[] GetCurEquipJewelDatas(JewelType type)
     {
         jewels = bag.GetJewels(jewel => jewel.data.type == type && jewel.amount > 0);
-        if (Player?.ExistsRecord(NetJewelInfo.RefRecord) != true) return jewels;
+        if (Player?.ExistsRecord(PlayerRec.jewel_plan_ref_rec) != true) return jewels;
         foreach (var jewel in jewels) jewel.usedAmount = UsesOf(jewel.data.ID).LastOrDefault(use => use.PageNo == equipIndex).Amount;
         return jewels;
     }
@@ -59,11 +61,11 @@ public sealed class JewelInstance
 
     static IEnumerable<(int PageNo, int Amount)> UsesOf(string jewelId)
     {
-        if (Player?.GetRecord(NetJewelInfo.RefRecord) is not { } record) yield break;
+        if (Player?.GetRecord(PlayerRec.jewel_plan_ref_rec) is not { } record) yield break;
         for (var row = 0; row < record.rows; row++)
         {
-            if ((string)record.GetGridValue(row, (int)NetJewelInfo.JewelPlanRefRec.JewelId) == jewelId)
-                yield return ((int)record.GetGridValue(row, (int)NetJewelInfo.JewelPlanRefRec.PageNo), (int)record.GetGridValue(row, (int)NetJewelInfo.JewelPlanRefRec.UsedAmount));
+            if ((string)record.GetGridValue(row, (int)JewelPlanRefRec.JewelId) == jewelId)
+                yield return ((int)record.GetGridValue(row, (int)JewelPlanRefRec.PageNo), (int)record.GetGridValue(row, (int)JewelPlanRefRec.UsedAmount));
         }
     }
 

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>A slot of one plan, and what lies in it.</summary>
@@ -11,5 +13,5 @@ public sealed class JewelSlot(JewelEquipData data)
     public bool empty => jewel == null;
 
     /// <summary>Until the player's level is high enough.</summary>
-    public bool locked => NetManager.Instance.netMainPlayer is not { } player || (int)player.QueryAttr("level") < data.needLevel;
+    public bool locked => NetManager.Instance.netMainPlayer is not { } player || (int)player.QueryAttr(PlayerAttr.level) < data.needLevel;
 }

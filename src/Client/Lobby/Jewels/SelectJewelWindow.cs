@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>Beside the choice of the hero: the plan of jewels for the coming battle. What is marked is what the server says.</summary>
@@ -17,12 +19,12 @@ public sealed class SelectJewelWindow : Window
     public SelectJewelBar jewelBar = null!;
     public JewelEquipOpUI jewelEquipOpUI = null!;
 
-    public SelectJewelWindow() => m_player = new(player => Mark((int)player.QueryAttr("jewelPlanNo")), "jewelPlanNo");
+    public SelectJewelWindow() => m_player = new(player => Mark((int)player.QueryAttr(PlayerAttr.jewelPlanNo)), PlayerAttr.jewelPlanNo);
 
     /// <summary>Nothing for those whose slots are all locked.</summary>
     public static void Open()
     {
-        if (NetManager.Instance.netMainPlayer is { } player && (int)player.QueryAttr("level") >= openLevel) WindowDatabase.ShowWindow<SelectJewelWindow>();
+        if (NetManager.Instance.netMainPlayer is { } player && (int)player.QueryAttr(PlayerAttr.level) >= openLevel) WindowDatabase.ShowWindow<SelectJewelWindow>();
     }
 
     protected override void OnInit() => switchButton.onClick += () => open.Active = !open.Active;

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>A kind of battle: whether the player may choose it, and what it brings beside the usual reward once in a while.</summary>
@@ -24,10 +26,9 @@ public sealed class MatchButtonData : BindableDataProvider
 
     static DateTime GetLastTakeTime(string battleType)
     {
-        const string record = "extrareward_rec";
         if (NetManager.Instance.netMainPlayer is not { } player) return default;
-        var row = player.FindRecordRow(record, (int)Net.ExtraRewardRecColumn.battleType, battleType);
-        return row < 0 ? default : DateTime.FromOADate((double)player.QueryRecordGridValue(record, row, (int)Net.ExtraRewardRecColumn.time));
+        var row = player.FindRecordRow(PlayerRec.extrareward_rec, (int)Net.ExtraRewardRecColumn.battleType, battleType);
+        return row < 0 ? default : DateTime.FromOADate((double)player.QueryRecordGridValue(PlayerRec.extrareward_rec, row, (int)Net.ExtraRewardRecColumn.time));
     }
 
     /// <summary>The server has not said yet what this kind is like.</summary>
@@ -37,7 +38,7 @@ public sealed class MatchButtonData : BindableDataProvider
     {
         if (NetBattleInfo.Instance.GetBattleItem(m_Key) is not { } item) return;
         m_BattleItem = item;
-        var level = NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr("level") : 0;
+        var level = NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr(PlayerAttr.level) : 0;
         m_LockLevel = item.needLevel >= 1 && level < item.needLevel;
         m_RewardItemData = ToolItemDataSet.GetItem(item.extraItemId);
         CountTime();

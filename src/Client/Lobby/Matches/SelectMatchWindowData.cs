@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>A button for each kind of battle, called as the kind.</summary>
@@ -9,7 +11,7 @@ public sealed class SelectMatchWindowData : BindableDataProvider
     readonly PlayerWatch m_Level;
     Routine? m_UpdateCoroutine;
 
-    public SelectMatchWindowData() => m_Level = new(_ => Refresh(), "level");
+    public SelectMatchWindowData() => m_Level = new(_ => Refresh(), PlayerAttr.level);
 
     public void OnShow()
     {

@@ -7,9 +7,6 @@ public sealed class NetAdventure
 {
     public const int RewardStateLock = 0, RewardStateCanGet = 1, RewardStateHasGet = 2;
 
-    /// <summary>Flags of the levels whose prize is taken.</summary>
-    public const string FreeRecord = "adventure_free_reward_rec", VipRecord = "adventure_vip_reward_rec";
-
     static NetAdventure() => Application.Ended += static () => Instance = null!;
 
     readonly (string Attribute, Action<AttrCallbackPara> Handler)[] m_Handlers;
@@ -19,9 +16,9 @@ public sealed class NetAdventure
         Instance = this;
         m_Handlers =
         [
-            ("adventureSeason", _ => OnSeasonChanged?.Invoke()),
-            ("adventureVip", _ => OnVipChanged?.Invoke()),
-            ("adventureValue", _ => OnAdventureValueChanged?.Invoke()),
+            (PlayerAttr.adventureSeason, _ => OnSeasonChanged?.Invoke()),
+            (PlayerAttr.adventureVip, _ => OnVipChanged?.Invoke()),
+            (PlayerAttr.adventureValue, _ => OnAdventureValueChanged?.Invoke()),
         ];
         NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
     }
@@ -51,25 +48,27 @@ public sealed class NetAdventure
     }
 
     /// <summary>-1 before the server has told it.</summary>
-    public int season => Player is { } player ? (int)player.QueryAttr("adventureSeason") is >= 0 and <= byte.MaxValue and var season ? season : 0 : -1;
+    public int season => Player is { } player ? (int)player.QueryAttr(PlayerAttr.adventureSeason) is >= 0 and <= byte.MaxValue and var season ? season : 0 : -1;
 
     /// <summary>The player has paid for the golden prizes.</summary>
-    public bool vip => Player is { } player && (bool)player.QueryAttr("adventureVip");
+    public bool vip => Player is { } player && (bool)player.QueryAttr(PlayerAttr.adventureVip);
 
-    public int adventureValue => Player is { } player ? (int)player.QueryAttr("adventureValue") : 0;
+    public int adventureValue => Player is { } player ? (int)player.QueryAttr(PlayerAttr.adventureValue) : 0;
 
     // ---- prizes
 
-    public int getFreeRewardState(int level) => GetState(FreeRecord, level);
+    public int getFreeRewardState(int level) => GetState(PlayerRec.adventure_free_reward_rec, level);
 
     public int getVipRewardState(int level) =>
-        vip && AdventureDatabase.current?.GetLevelItem(level)?.hasPayReward == true ? GetState(VipRecord, level) : RewardStateLock;
+        vip && AdventureDatabase.current?.GetLevelItem(level)?.hasPayReward == true ? GetState(PlayerRec.adventure_vip_reward_rec, level) : RewardStateLock;
 
     public int GetRewardState(int level, bool isVip) => isVip ? getVipRewardState(level) : getFreeRewardState(level);
 
     int GetState(string record, int level)
     {
-        if (AdventureDatabase.current?.GetLevelItem(level) is not { } item || adventureValue < item.adventureValue || Player == null) return RewardStateLock;
+        if (AdventureDatabase.current?.GetLevelItem(level) is not { } item || adventureValue < item.adventureValue || Player is not { } player) return RewardStateLock;
+        // Rows of taken prizes come one after the other: a level beyond the next one has to wait.
+        if (player.GetRecordRows(record) < level / 64) return RewardStateLock;
         return UtilFunc.testRecordFlag(record, level) ? RewardStateHasGet : RewardStateCanGet;
     }
 

@@ -17,7 +17,7 @@ public sealed class NetAntiIndulgence
 
     public static NetAntiIndulgence Instance { get; private set; } = null!;
 
-    public byte antiIndulgence => NetManager.Instance.netMainPlayer is { } player ? (byte)player.QueryAttr("antiIndulgence") : NoLimit;
+    public byte antiIndulgence => NetManager.Instance.netMainPlayer is { } player ? (byte)player.QueryAttr(PlayerAttr.antiIndulgence) : NoLimit;
 
     bool OnCustomAntiIndulgence(VarList paras)
     {

@@ -6,8 +6,6 @@ namespace Skarn.Client;
 /// <summary>What is public of the players whom the server watches for this one, and of the player himself.</summary>
 public sealed class NetAttentionPlayerInfo
 {
-    public const string Record = "attention_rec";
-
     const int SnapshotFields = 6;
 
     static NetAttentionPlayerInfo() => Application.Ended += static () => Instance = null!;
@@ -34,8 +32,8 @@ public sealed class NetAttentionPlayerInfo
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
-        if (newStatus == NetStatus.ingame) Player?.AddRecordCallback(Record, AttentionRecCallback);
-        else if (oldStatus == NetStatus.ingame) Player?.RemoveRecordCallback(Record, AttentionRecCallback);
+        if (newStatus == NetStatus.ingame) Player?.AddRecordCallback(PlayerRec.attention_rec, AttentionRecCallback);
+        else if (oldStatus == NetStatus.ingame) Player?.RemoveRecordCallback(PlayerRec.attention_rec, AttentionRecCallback);
     }
 
     void AttentionRecCallback(RecordOpPara para)
@@ -46,7 +44,7 @@ public sealed class NetAttentionPlayerInfo
             RecordUpdateGridCallbackPara cell => cell.row,
             _ => -1,
         };
-        if (row >= 0 && GetPlayerInfo((string)Player!.QueryRecordGridValue(Record, row, (int)AttentionRecColumn.uid)) is { } item) onItemChanged?.Invoke(item);
+        if (row >= 0 && GetPlayerInfo((string)Player!.QueryRecordGridValue(PlayerRec.attention_rec, row, (int)AttentionRecColumn.uid)) is { } item) onItemChanged?.Invoke(item);
     }
 
     /// <summary>None for whom nobody watches.</summary>
@@ -56,10 +54,10 @@ public sealed class NetAttentionPlayerInfo
         if (_uid == NetManager.Instance.AccUid)
         {
             return new(
-                _uid, (string)player.QueryAttr("name"), (string)player.QueryAttr("signature"), (int)player.QueryAttr("iconIndex"), (int)player.QueryAttr("level"),
-                (int)player.QueryAttr("rankLevel"), (int)player.QueryAttr("rankScore"), (int)player.QueryAttr("displayTitle"), PlayerState.online, DateTime.Now);
+                _uid, (string)player.QueryAttr(PlayerAttr.name), (string)player.QueryAttr(PlayerAttr.signature), (int)player.QueryAttr(PlayerAttr.iconIndex), (int)player.QueryAttr(PlayerAttr.level),
+                (int)player.QueryAttr(PlayerAttr.rankLevel), (int)player.QueryAttr(PlayerAttr.rankScore), (int)player.QueryAttr(PlayerAttr.displayTitle), PlayerState.online, DateTime.Now);
         }
-        if (player.QueryRecordRowValues(Record, player.FindRecordRow(Record, (int)AttentionRecColumn.uid, _uid)) is not { } row) return null;
+        if (player.QueryRecordRowValues(PlayerRec.attention_rec, player.FindRecordRow(PlayerRec.attention_rec, (int)AttentionRecColumn.uid, _uid)) is not { } row) return null;
 
         var isBlocked = false;
         OtherInfo? snapshot = null;
@@ -81,7 +79,7 @@ public sealed class NetAttentionPlayerInfo
     }
 
     static VarList? FindRelation(QxObject player, string uid) =>
-        player.QueryRecordRowValues(NetSociality.Record, player.FindRecordRow(NetSociality.Record, (int)SocialityRecColumn.uid, uid));
+        player.QueryRecordRowValues(PlayerRec.sociality_rec, player.FindRecordRow(PlayerRec.sociality_rec, (int)SocialityRecColumn.uid, uid));
 
     public OtherInfo? GetOtherInfo(string uid)
     {
@@ -104,7 +102,7 @@ public sealed class NetAttentionPlayerInfo
     public void AddAttention(IEnumerable<string> uids)
     {
         if (Player is not { } player) return;
-        var missing = uids.Where(uid => player.FindRecordRow(Record, (int)AttentionRecColumn.uid, uid) < 0).ToList();
+        var missing = uids.Where(uid => player.FindRecordRow(PlayerRec.attention_rec, (int)AttentionRecColumn.uid, uid) < 0).ToList();
         if (missing.Count > 0) Send("addAttention", missing);
     }
 

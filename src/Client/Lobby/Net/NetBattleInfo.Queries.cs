@@ -5,18 +5,16 @@ namespace Skarn.Client;
 // Every answer is read afresh. Room and player have one record each, which the next reading fills again: copy what you keep.
 public sealed partial class NetBattleInfo
 {
-    const string HistoryRecord = "battle_history_rec";
-
     readonly BattleRoomInfo mBattleRoomInfo = new();
     readonly BattlePlayerItemInRoom mBattleItemInRoom = new();
 
     /// <summary>None before the server has answered <see cref="Query"/>.</summary>
     public List<Item>? battleItems { get; private set; }
 
-    public BattleState battleState => (BattleState)(byte)Read("battleState");
+    public BattleState battleState => (BattleState)(byte)Read(RoomAttr.battleState);
 
     /// <summary>As JSON; empty while there is none.</summary>
-    public string battleResult => (string)Read("battleResult");
+    public string battleResult => (string)Read(RoomAttr.battleResult);
 
     static VarData Read(string attribute) => Room?.QueryAttr(attribute) ?? VarData.Null;
 
@@ -27,18 +25,18 @@ public sealed partial class NetBattleInfo
         {
             if (Room is not { } room) return null;
             var info = mBattleRoomInfo;
-            info.battleType = (string)room.QueryAttr("battleType");
-            info.res = (string)room.QueryAttr("res");
-            info.groups = (int)room.QueryAttr("groups");
-            info.groupPlayers = (int)room.QueryAttr("groupPlayers");
-            info.battleTime = (int)room.QueryAttr("battleTime");
-            info.minTime = (int)room.QueryAttr("lessEndTime");
-            info.frameTime = (int)room.QueryAttr("frameTime");
-            info.canLeaveEarly = (bool)room.QueryAttr("canLeaveEarly");
-            info.selectHeroTime = (int)room.QueryAttr("selectHeroTime");
-            info.selectSkinTime = (int)room.QueryAttr("selectSkinTime");
-            info.maxLoadingTime = (int)room.QueryAttr("maxLoadingTime");
-            info.randSeed = (int)room.QueryAttr("randSeed");
+            info.battleType = (string)room.QueryAttr(RoomAttr.battleType);
+            info.res = (string)room.QueryAttr(RoomAttr.res);
+            info.groups = (int)room.QueryAttr(RoomAttr.groups);
+            info.groupPlayers = (int)room.QueryAttr(RoomAttr.groupPlayers);
+            info.battleTime = (int)room.QueryAttr(RoomAttr.battleTime);
+            info.minTime = (int)room.QueryAttr(RoomAttr.lessEndTime);
+            info.frameTime = (int)room.QueryAttr(RoomAttr.frameTime);
+            info.canLeaveEarly = (bool)room.QueryAttr(RoomAttr.canLeaveEarly);
+            info.selectHeroTime = (int)room.QueryAttr(RoomAttr.selectHeroTime);
+            info.selectSkinTime = (int)room.QueryAttr(RoomAttr.selectSkinTime);
+            info.maxLoadingTime = (int)room.QueryAttr(RoomAttr.maxLoadingTime);
+            info.randSeed = (int)room.QueryAttr(RoomAttr.randSeed);
             return info;
         }
     }
@@ -46,11 +44,11 @@ public sealed partial class NetBattleInfo
     public BattlePlayerItemInRoom? selfPlayerItemInRoom => getPlayerItemInRoomByUid(NetManager.Instance.AccUid);
 
     public BattlePlayerItemInRoom? getPlayerItemInRoomByUid(string uid) =>
-        Room is { } room ? getPlayerItemInRoomByRow(room.FindRecordRow(PlayerRecord, (int)BattleRecColumn.uid, uid)) : null;
+        Room is { } room ? getPlayerItemInRoomByRow(room.FindRecordRow(RoomRec.battle_rec, (int)BattleRecColumn.uid, uid)) : null;
 
     public BattlePlayerItemInRoom? getPlayerItemInRoomByRow(int row)
     {
-        if (Room?.QueryRecordRowValues(PlayerRecord, row) is not { } cells) return null;
+        if (Room?.QueryRecordRowValues(RoomRec.battle_rec, row) is not { } cells) return null;
         return Fill(mBattleItemInRoom, cells);
     }
 
@@ -60,7 +58,7 @@ public sealed partial class NetBattleInfo
         if (Room is not { } room || selfPlayerItemInRoom is not { group: var own }) return [];
         return
         [
-            .. from record in (string[])[PlayerRecord, ComputerRecord]
+            .. from record in (string[])[RoomRec.battle_rec, RoomRec.battle_ai_rec]
             from row in Enumerable.Range(0, room.GetRecordRows(record))
             select Fill(new(), room.QueryRecordRowValues(record, row)!) into player
             where player.@group == own
@@ -88,21 +86,21 @@ public sealed partial class NetBattleInfo
     {
         const int Beginner = 1;
         if (Room is not { } room) return 0;
-        var row = room.FindRecordRow(PlayerRecord, (int)BattleRecColumn.uid, uid);
-        return row < 0 ? Beginner : (int)room.QueryRecordGridValue(PlayerRecord, row, (int)BattleRecColumn.title);
+        var row = room.FindRecordRow(RoomRec.battle_rec, (int)BattleRecColumn.uid, uid);
+        return row < 0 ? Beginner : (int)room.QueryRecordGridValue(RoomRec.battle_rec, row, (int)BattleRecColumn.title);
     }
 
     /// <summary>Of the account; computer players have that of the first player.</summary>
     public int GetRankLevel(string uid)
     {
         if (Room is not { } room) return 0;
-        return (int)room.QueryRecordGridValue(PlayerRecord, Math.Max(0, room.FindRecordRow(PlayerRecord, (int)BattleRecColumn.uid, uid)), (int)BattleRecColumn.rankLevel);
+        return (int)room.QueryRecordGridValue(RoomRec.battle_rec, Math.Max(0, room.FindRecordRow(RoomRec.battle_rec, (int)BattleRecColumn.uid, uid)), (int)BattleRecColumn.rankLevel);
     }
 
     /// <summary>The portrait of anybody in the room, the first of all for others.</summary>
     public int GetPlayerIconIndex(string uid)
     {
-        foreach (var record in (string[])[PlayerRecord, ComputerRecord])
+        foreach (var record in (string[])[RoomRec.battle_rec, RoomRec.battle_ai_rec])
             if (Room?.FindRecordRow(record, (int)BattleRecColumn.uid, uid) is >= 0 and var row) return (int)Room.QueryRecordGridValue(record, row, (int)BattleRecColumn.icon);
         return 1;
     }
@@ -114,7 +112,7 @@ public sealed partial class NetBattleInfo
     {
         var items = new List<BattleHistoryItem>();
         if (NetManager.Instance.netMainPlayer is not { } player) return items;
-        for (var row = player.GetRecordRows(HistoryRecord) - 1; row >= 0; row--) items.Add(ToHistoryItem(player.QueryRecordRowValues(HistoryRecord, row)!));
+        for (var row = player.GetRecordRows(PlayerRec.battle_history_rec) - 1; row >= 0; row--) items.Add(ToHistoryItem(player.QueryRecordRowValues(PlayerRec.battle_history_rec, row)!));
         return items;
     }
 

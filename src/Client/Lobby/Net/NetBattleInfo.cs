@@ -8,9 +8,6 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class NetBattleInfo
 {
-    const string RoomClass = "room";
-    const string StateAttribute = "battleState", PlayerRecord = "battle_rec", ComputerRecord = "battle_ai_rec";
-
     static NetBattleInfo() => Application.Ended += static () => Instance = null!;
 
     public delegate void BattleStateChangedEvent(BattleState oldState, BattleState newState);
@@ -29,7 +26,7 @@ public sealed partial class NetBattleInfo
 
     static NetClient NetClient => NetManager.Instance.netClient;
 
-    static QxObject? Room => NetClient.Receiver.GetGameObjByClassType(RoomClass);
+    static QxObject? Room => NetClient.Receiver.GetGameObjByClassType(ObjectClass.room);
 
     public event BattleStateChangedEvent? onBattleStateChanged;
     public event SelectHeroSkinEvent? onSelectHeroEvent;
@@ -44,11 +41,11 @@ public sealed partial class NetBattleInfo
 
     void OnAddNetGameObj(object? sender, EventGameObjArgs e)
     {
-        if (e.classType != RoomClass) return;
+        if (e.classType != ObjectClass.room) return;
         // Of a room that comes again these are there already, and are not added twice.
         var room = NetClient.Receiver.GetGameObj(e.uid)!;
-        room.AddRecordCallback(PlayerRecord, BattleRecCallback);
-        room.AddAttrCallback(StateAttribute, BattleStateCallback);
+        room.AddRecordCallback(RoomRec.battle_rec, BattleRecCallback);
+        room.AddAttrCallback(RoomAttr.battleState, BattleStateCallback);
     }
 
     void BattleStateCallback(AttrCallbackPara para)
@@ -87,7 +84,7 @@ public sealed partial class NetBattleInfo
     /// <summary>Tells new listeners how things stand, as if it had just come about.</summary>
     public void ApplyRefresh()
     {
-        if (Room?.GetRecord(PlayerRecord) is not { } players) return;
+        if (Room?.GetRecord(RoomRec.battle_rec) is not { } players) return;
         if (players.FindRow((int)BattleRecColumn.uid, NetManager.Instance.AccUid) is >= 0 and var row)
         {
             OnBattleItemChanged(row, BattleRecColumn.hero);

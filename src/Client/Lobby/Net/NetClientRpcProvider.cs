@@ -26,7 +26,7 @@ public sealed class NetClientRpcProvider
         switch (args.GetString(1))
         {
             case "querySysInfo":
-                Answer(question, true, Utils.GetSysInfo());
+                Answer(question, true, Utils.GetPublicSysInfo());
                 break;
             case "uploadLog":
                 if (ReadLog(out var text)) Upload(text, answer => Answer(question, answer.res == 0, answer.msg ?? ""));
@@ -73,7 +73,7 @@ public sealed class NetClientRpcProvider
         finally
         {
             loader.Release();
-            if (box) box!.Close();
+            if (box) box.Close();
         }
     }
 

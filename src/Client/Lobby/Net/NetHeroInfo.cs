@@ -5,8 +5,6 @@ namespace Skarn.Client;
 /// <summary>The player's heroes: which he owns, what they wear, how far they have come.</summary>
 public sealed class NetHeroInfo
 {
-    const string HeroRecord = "player_hero_rec";
-
     static NetHeroInfo() => Application.Ended += static () => Instance = null!;
 
     public delegate void AddEvent(int hero);
@@ -33,8 +31,8 @@ public sealed class NetHeroInfo
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
         var player = NetManager.Instance.netMainPlayer;
-        if (newStatus == NetStatus.ingame) player?.AddRecordCallback(HeroRecord, HeroRecCallback);
-        else if (oldStatus == NetStatus.ingame) player?.RemoveRecordCallback(HeroRecord, HeroRecCallback);
+        if (newStatus == NetStatus.ingame) player?.AddRecordCallback(PlayerRec.player_hero_rec, HeroRecCallback);
+        else if (oldStatus == NetStatus.ingame) player?.RemoveRecordCallback(PlayerRec.player_hero_rec, HeroRecCallback);
     }
 
     void HeroRecCallback(RecordOpPara para)
@@ -44,7 +42,7 @@ public sealed class NetHeroInfo
             case RecordAddRowCallbackPara added:
                 onHeroAdd?.Invoke(added.rowValues.GetInt32((int)PlayerHeroRecColumn.heroId));
                 break;
-            case RecordUpdateGridCallbackPara cell when NetManager.Instance.netMainPlayer?.QueryRecordRowValues(HeroRecord, cell.row) is { } row:
+            case RecordUpdateGridCallbackPara cell when NetManager.Instance.netMainPlayer?.QueryRecordRowValues(PlayerRec.player_hero_rec, cell.row) is { } row:
                 OnHeroChanged(row.GetInt32((int)PlayerHeroRecColumn.heroId), (PlayerHeroRecColumn)cell.col, (int)cell.oldValue, (int)cell.newValue);
                 break;
         }
@@ -85,8 +83,8 @@ public sealed class NetHeroInfo
     public int GetExp(int heroIndex) => Query(heroIndex, PlayerHeroRecColumn.exp);
 
     static int Query(int heroIndex, PlayerHeroRecColumn column, int unknown = 0) =>
-        NetManager.Instance.netMainPlayer is { } player && player.FindRecordRow(HeroRecord, (int)PlayerHeroRecColumn.heroId, heroIndex) is >= 0 and var row
-            ? (int)player.QueryRecordGridValue(HeroRecord, row, (int)column)
+        NetManager.Instance.netMainPlayer is { } player && player.FindRecordRow(PlayerRec.player_hero_rec, (int)PlayerHeroRecColumn.heroId, heroIndex) is >= 0 and var row
+            ? (int)player.QueryRecordGridValue(PlayerRec.player_hero_rec, row, (int)column)
             : unknown;
 
     public void SetDefaultSkin(int heroIndex, int skinIndex)

@@ -5,20 +5,8 @@ namespace Skarn.Client;
 /// <summary>The player's jewels and the plans in which they lie. The server decides; what it changes comes back as events.</summary>
 public sealed class NetJewelInfo
 {
-    public enum JewelBagRec { JewelId, JewelAmount, JewelUsedAmount, JewelLevel }
-
-    public enum JewelPlanRec { PlanNo, JewelId, Pos }
-
-    public enum JewelPlanNameRec { PlanNo, Name }
-
-    public enum JewelPlanRefRec { JewelId, PageNo, UsedAmount }
-
     /// <summary>What may be new to the player.</summary>
     public enum JewelMark { receiveItemJewel = 0, freeDrawJewel = 1, jewelKeysChange = 2, all = 10 }
-
-    public const string BagRecord = "player_jewel_bag_rec", PlanRecord = "jewel_plan_rec", NameRecord = "jewel_plan_name_rec", RefRecord = "jewel_plan_ref_rec";
-    public const string FreeDrawAttribute = "jewelType3FreeCount";
-    const string KeysAttribute = "capital9";
 
     const int DrawGroupSize = 4;
 
@@ -37,7 +25,13 @@ public sealed class NetJewelInfo
     public NetJewelInfo()
     {
         Instance = this;
-        m_Handlers = [(PlanRecord, OnJewelPlanCallBack), (BagRecord, OnJewelBagCallBack), (NameRecord, OnJewelPlanNameCallBack), (RefRecord, OnJewelPlanRefRecCallBack)];
+        m_Handlers =
+        [
+            (PlayerRec.jewel_plan_rec, OnJewelPlanCallBack),
+            (PlayerRec.player_jewel_bag_rec, OnJewelBagCallBack),
+            (PlayerRec.jewel_plan_name_rec, OnJewelPlanNameCallBack),
+            (PlayerRec.jewel_plan_ref_rec, OnJewelPlanRefRecCallBack),
+        ];
         NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
     }
 
@@ -69,16 +63,16 @@ public sealed class NetJewelInfo
         if (newStatus == NetStatus.ingame)
         {
             foreach (var (record, handler) in m_Handlers) player.AddRecordCallback(record, handler);
-            player.AddAttrCallback(FreeDrawAttribute, OnAttrChanged);
-            player.AddAttrCallback(KeysAttribute, OnKeysChanged);
-            RefreshJewelMark(JewelMark.freeDrawJewel, (int)player.QueryAttr(FreeDrawAttribute) == 0);
-            RefreshJewelMark(JewelMark.jewelKeysChange, (long)player.QueryAttr(KeysAttribute) > 0);
+            player.AddAttrCallback(PlayerAttr.jewelType3FreeCount, OnAttrChanged);
+            player.AddAttrCallback(CapitalName.jewelKeys, OnKeysChanged);
+            RefreshJewelMark(JewelMark.freeDrawJewel, (int)player.QueryAttr(PlayerAttr.jewelType3FreeCount) == 0);
+            RefreshJewelMark(JewelMark.jewelKeysChange, (long)player.QueryAttr(CapitalName.jewelKeys) > 0);
         }
         else if (oldStatus == NetStatus.ingame)
         {
             foreach (var (record, handler) in m_Handlers) player.RemoveRecordCallback(record, handler);
-            player.RemoveAttrCallback(FreeDrawAttribute, OnAttrChanged);
-            player.RemoveAttrCallback(KeysAttribute, OnKeysChanged);
+            player.RemoveAttrCallback(PlayerAttr.jewelType3FreeCount, OnAttrChanged);
+            player.RemoveAttrCallback(CapitalName.jewelKeys, OnKeysChanged);
         }
     }
 

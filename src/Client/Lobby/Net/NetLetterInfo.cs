@@ -11,8 +11,6 @@ public sealed partial class NetLetterInfo
     /// <summary>Of one type.</summary>
     public const int MaxPageSize = 100;
 
-    const string RefusalAttribute = "dontBeRequestGift";
-
     /// <summary>Seconds between two requests for letters of the same type.</summary>
     const double QueryPause = 5;
 
@@ -68,13 +66,13 @@ public sealed partial class NetLetterInfo
     {
         if (newStatus == NetStatus.ingame)
         {
-            Player?.AddAttrCallback(RefusalAttribute, DontBeRequestGiftCallback);
+            Player?.AddAttrCallback(PlayerAttr.dontBeRequestGift, DontBeRequestGiftCallback);
             // Letters may have come while the connection was broken.
             if (mQueryNewLetterRoutine is { IsDone: true }) QueryUnreadCount();
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            Player?.RemoveAttrCallback(RefusalAttribute, DontBeRequestGiftCallback);
+            Player?.RemoveAttrCallback(PlayerAttr.dontBeRequestGift, DontBeRequestGiftCallback);
         }
     }
 
@@ -156,7 +154,7 @@ public sealed partial class NetLetterInfo
     }
 
     /// <summary>Whether the player wants to hear of nobody's wishes.</summary>
-    public bool dontBeRequestGift => Player is { } player && (bool)player.QueryAttr(RefusalAttribute);
+    public bool dontBeRequestGift => Player is { } player && (bool)player.QueryAttr(PlayerAttr.dontBeRequestGift);
 
     public void DontBeRequest(bool value)
     {

@@ -19,7 +19,7 @@ public sealed partial class NetManager
     public void ChangeIcon(int iconIndex, Action? callback)
     {
         if (!NetCustomCountDownManager.SecondsCountDown("ChangeIcon") || netMainPlayer is not { } player) return;
-        var problem = (int)player.QueryAttr("iconIndex") == iconIndex ? "iconAlreadySet"
+        var problem = (int)player.QueryAttr(PlayerAttr.iconIndex) == iconIndex ? "iconAlreadySet"
             : !PlayerIconDatabase.HasIcon(iconIndex) ? "iconNotExistent"
             : !PlayerIconDatabase.IsObtained(iconIndex) ? "iconNotObtained"
             : null;
@@ -36,7 +36,7 @@ public sealed partial class NetManager
     public void SendDisplayTitle(int titleId)
     {
         if (!NetCustomCountDownManager.SecondsCountDown("SendDisplayTitle") || netMainPlayer is not { } player) return;
-        var problem = (int)player.QueryAttr("displayTitle") == titleId ? "titleAlreadySet"
+        var problem = (int)player.QueryAttr(PlayerAttr.displayTitle) == titleId ? "titleAlreadySet"
             : titleId == 0 ? null
             : !TitleDatabase.HasTitle(titleId) ? "titleNotExistent"
             : !TitleDatabase.IsObtained(titleId) ? "titleNotObtained"

@@ -53,7 +53,7 @@ public sealed partial class NetManager : Singleton<NetManager>
     public QxObject? netMainPlayer => netClient.Receiver.GetGameObj(AccUid);
 
     /// <summary>Whether the server takes commands of game masters from this player.</summary>
-    public bool isGameMaster => (int)(netMainPlayer?.QueryAttr("accType") ?? 0) >= 1;
+    public bool isGameMaster => (int)(netMainPlayer?.QueryAttr(PlayerAttr.accType) ?? 0) >= 1;
 
     public DateTime serverTime => netClient.Receiver.serverTime;
 
@@ -91,7 +91,7 @@ public sealed partial class NetManager : Singleton<NetManager>
     protected override void Shut()
     {
         StopPauseWatchdog();
-        netClient.Clear();
+        netClient.Leave();
     }
 
     Steps UpdateNetTimer()

@@ -6,7 +6,6 @@ namespace Skarn.Client;
 /// <summary>What the store offers, as the server told it last, and what the player may buy of it. The server has the last word.</summary>
 public sealed class NetOnlineStore
 {
-    const string BuyCountRecord = "onlinestore_buycount_rec";
     const int MostUnits = 99_999;
 
     static NetOnlineStore() => Application.Ended += static () => Instance = null!;
@@ -92,8 +91,8 @@ public sealed class NetOnlineStore
     public GroupRefreshType GetRefreshType(StoreItem item) => groups?.GetValueOrDefault(item.groupId)?.refreshType ?? GroupRefreshType.none;
 
     public int GetBuyedAmount(StoreItem storeItem) =>
-        NetManager.Instance.netMainPlayer is { } player && player.FindRecordRow(BuyCountRecord, 0, storeItem.storeItemId) is >= 0 and var row
-            ? (int)player.QueryRecordGridValue(BuyCountRecord, row, 1)
+        NetManager.Instance.netMainPlayer is { } player && player.FindRecordRow(PlayerRec.onlinestore_buycount_rec, (int)AmountRecColumn.id, storeItem.storeItemId) is >= 0 and var row
+            ? (int)player.QueryRecordGridValue(PlayerRec.onlinestore_buycount_rec, row, (int)AmountRecColumn.amount)
             : 0;
 
     bool IsSoldOut(StoreItem item) => item.limitAmount > 0 && GetBuyedAmount(item) >= item.limitAmount;

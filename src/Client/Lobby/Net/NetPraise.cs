@@ -5,8 +5,6 @@ namespace Skarn.Client;
 /// <summary>After a battle its players praise each other.</summary>
 public sealed class NetPraise
 {
-    const string Record = "battle_praise_rec", CountAttribute = "bePraisedTimes", RoomClass = "room";
-    const int SourceColumn = 0, TargetColumn = 1;
 
     static NetPraise() => Application.Ended += static () => Instance = null!;
 
@@ -28,10 +26,10 @@ public sealed class NetPraise
 
     static QxObject? Player => NetManager.Instance.netMainPlayer;
 
-    static QxObject? Room => NetClient.Receiver.GetGameObjByClassType(RoomClass);
+    static QxObject? Room => NetClient.Receiver.GetGameObjByClassType(ObjectClass.room);
 
     /// <summary>By everybody, in all battles.</summary>
-    public int bePraisedTimes => Player is { } player ? (int)player.QueryAttr(CountAttribute) : 0;
+    public int bePraisedTimes => Player is { } player ? (int)player.QueryAttr(PlayerAttr.bePraisedTimes) : 0;
 
     public void Praise(string uid)
     {
@@ -46,28 +44,29 @@ public sealed class NetPraise
     /// <summary>In this battle.</summary>
     public int GetBePraiseCount(string uid) => Praises.Count(praise => praise.Target == uid);
 
-    static IEnumerable<(string Source, string Target)> Praises => Enumerable.Range(0, Room?.GetRecordRows(Record) ?? 0).Select(PraiseAt);
+    static IEnumerable<(string Source, string Target)> Praises => Enumerable.Range(0, Room?.GetRecordRows(RoomRec.battle_praise_rec) ?? 0).Select(PraiseAt);
 
     static (string Source, string Target) PraiseAt(int row) =>
-        ((string)Room!.QueryRecordGridValue(Record, row, SourceColumn), (string)Room.QueryRecordGridValue(Record, row, TargetColumn));
+        ((string)Room!.QueryRecordGridValue(RoomRec.battle_praise_rec, row, (int)PraiseRecColumn.source),
+            (string)Room.QueryRecordGridValue(RoomRec.battle_praise_rec, row, (int)PraiseRecColumn.target));
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
         if (newStatus == NetStatus.ingame)
         {
-            Player?.AddAttrCallback(CountAttribute, BePraisedTimesCallback);
+            Player?.AddAttrCallback(PlayerAttr.bePraisedTimes, BePraisedTimesCallback);
             NetClient.Receiver.OnAddGameObj += OnAddNetGameObj;
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            Player?.RemoveAttrCallback(CountAttribute, BePraisedTimesCallback);
+            Player?.RemoveAttrCallback(PlayerAttr.bePraisedTimes, BePraisedTimesCallback);
             NetClient.Receiver.OnAddGameObj -= OnAddNetGameObj;
         }
     }
 
     void OnAddNetGameObj(object? sender, EventGameObjArgs e)
     {
-        if (e.classType == RoomClass) NetClient.Receiver.GetGameObj(e.uid)!.AddRecordCallback(Record, BattlePraiseRecCallback);
+        if (e.classType == ObjectClass.room) NetClient.Receiver.GetGameObj(e.uid)!.AddRecordCallback(RoomRec.battle_praise_rec, BattlePraiseRecCallback);
     }
 
     void BattlePraiseRecCallback(RecordOpPara para)

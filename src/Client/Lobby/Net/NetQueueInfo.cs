@@ -6,8 +6,6 @@ namespace Skarn.Client;
 /// <summary>The way to a battle: queue for one of its kinds, wait, confirm the match that was found.</summary>
 public sealed class NetQueueInfo
 {
-    const string StateAttribute = "queueState", ConfirmRecord = "queue_confirm_rec";
-
     static NetQueueInfo() => Application.Ended += static () => Instance = null!;
 
     public delegate void QueueStateChangedEvent(QueueState state);
@@ -27,45 +25,48 @@ public sealed class NetQueueInfo
     public event Action? onReadyChanged;
     public event Action? onSelfReadyChanged;
 
+    /// <summary>When each kind of battle is open. Nobody tells it yet: all are, always.</summary>
+    public readonly Dictionary<BattleType, List<OpenTime>> battleOpenDic = [];
+
     // ---- what the server says
 
     static QxObject? Player => NetManager.Instance.netMainPlayer;
 
     static VarData Query(string attribute) => Player?.QueryAttr(attribute) ?? VarData.Null;
 
-    public QueueState queueState => (QueueState)(byte)Query(StateAttribute);
+    public QueueState queueState => (QueueState)(byte)Query(PlayerAttr.queueState);
 
     /// <summary>In seconds since 1970.</summary>
-    public long queueStartTime => (long)Query("queueStartTime");
+    public long queueStartTime => (long)Query(PlayerAttr.queueStartTime);
 
-    public int queueConfirmLeftTime => (int)Query("queueConfirmLeftTime");
+    public int queueConfirmLeftTime => (int)Query(PlayerAttr.queueConfirmLeftTime);
 
     public bool selfReady
     {
         get
         {
-            var row = Player?.FindRecordRow(ConfirmRecord, (int)RecQueueConfirmColumn.uid, NetManager.Instance.AccUid) ?? -1;
-            return row >= 0 && (bool)Player!.QueryRecordGridValue(ConfirmRecord, row, (int)RecQueueConfirmColumn.ready);
+            var row = Player?.FindRecordRow(PlayerRec.queue_confirm_rec, (int)RecQueueConfirmColumn.uid, NetManager.Instance.AccUid) ?? -1;
+            return row >= 0 && (bool)Player!.QueryRecordGridValue(PlayerRec.queue_confirm_rec, row, (int)RecQueueConfirmColumn.ready);
         }
     }
 
-    public int readyCount => Player?.QueryRecordColValues(ConfirmRecord, (int)RecQueueConfirmColumn.ready)?.Count(static ready => (bool)ready) ?? 0;
+    public int readyCount => Player?.QueryRecordColValues(PlayerRec.queue_confirm_rec, (int)RecQueueConfirmColumn.ready)?.Count(static ready => (bool)ready) ?? 0;
 
-    public int playerCount => Player?.GetRecordRows(ConfirmRecord) ?? 0;
+    public int playerCount => Player?.GetRecordRows(PlayerRec.queue_confirm_rec) ?? 0;
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)
     {
         if (newStatus == NetStatus.ingame)
         {
-            Player?.AddRecordCallback(ConfirmRecord, QueueConfirmRecCallback);
-            Player?.AddAttrCallback(StateAttribute, QueueStateCallback);
+            Player?.AddRecordCallback(PlayerRec.queue_confirm_rec, QueueConfirmRecCallback);
+            Player?.AddAttrCallback(PlayerAttr.queueState, QueueStateCallback);
             // The lobby may be open, and who comes back has lost his place.
             OnQueueStateChanged(queueState);
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            Player?.RemoveRecordCallback(ConfirmRecord, QueueConfirmRecCallback);
-            Player?.RemoveAttrCallback(StateAttribute, QueueStateCallback);
+            Player?.RemoveRecordCallback(PlayerRec.queue_confirm_rec, QueueConfirmRecCallback);
+            Player?.RemoveAttrCallback(PlayerAttr.queueState, QueueStateCallback);
         }
     }
 
@@ -81,7 +82,7 @@ public sealed class NetQueueInfo
     {
         if (para is not RecordUpdateGridCallbackPara cell) return;
         if (cell.col == (int)RecQueueConfirmColumn.ready) onReadyChanged?.Invoke();
-        var uid = Player?.QueryRecordGridValue(ConfirmRecord, cell.row, (int)RecQueueConfirmColumn.uid);
+        var uid = Player?.QueryRecordGridValue(PlayerRec.queue_confirm_rec, cell.row, (int)RecQueueConfirmColumn.uid);
         if (uid == NetManager.Instance.AccUid) onSelfReadyChanged?.Invoke();
     }
 
@@ -132,7 +133,7 @@ public sealed class NetQueueInfo
             PopInfoWindow.ShowInfo(TextManager.GetText("comingsoontips"));
             return false;
         }
-        if (item.needLevel < 1 || (int)player.QueryAttr("level") >= item.needLevel) return true;
+        if (item.needLevel < 1 || (int)player.QueryAttr(PlayerAttr.level) >= item.needLevel) return true;
         PopInfoWindow.ShowInfo(TextManager.GetText("queueLevelLimit", item.needLevel, TextManager.GetText(battleType)));
         return false;
     }

@@ -7,9 +7,6 @@ public sealed class NetRankInfo
 {
     public const int RewardStateLock = 0, RewardStateCanGet = 1, RewardStateHasGet = 2;
 
-    /// <summary>Flags of the season's prizes that are taken.</summary>
-    public const string PrizeRecord = "rank_score_reward_rec";
-
     static NetRankInfo() => Application.Ended += static () => Instance = null!;
 
     public sealed record Item(string uid, string name, int icon_index, int level, int rankOrder, int rankLevel, int rankScore);
@@ -22,7 +19,7 @@ public sealed class NetRankInfo
     public NetRankInfo()
     {
         Instance = this;
-        m_Handlers = [("rankSeason", _ => OnSeasonChanged?.Invoke()), ("rankLevel", _ => OnLevelChanged?.Invoke()), ("rankScore", _ => OnScoreChanged?.Invoke())];
+        m_Handlers = [(PlayerAttr.rankSeason, _ => OnSeasonChanged?.Invoke()), (PlayerAttr.rankLevel, _ => OnLevelChanged?.Invoke()), (PlayerAttr.rankScore, _ => OnScoreChanged?.Invoke())];
         NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
     }
 
@@ -52,11 +49,11 @@ public sealed class NetRankInfo
 
     // ---- the player's own; -1 before the server has told it
 
-    public int season => Player is { } player ? (int)player.QueryAttr("rankSeason") is >= 0 and <= byte.MaxValue and var season ? season : 0 : -1;
+    public int season => Player is { } player ? (int)player.QueryAttr(PlayerAttr.rankSeason) is >= 0 and <= byte.MaxValue and var season ? season : 0 : -1;
 
-    public int level => Player is { } player ? (int)player.QueryAttr("rankLevel") : -1;
+    public int level => Player is { } player ? (int)player.QueryAttr(PlayerAttr.rankLevel) : -1;
 
-    public int score => Player is { } player ? (int)player.QueryAttr("rankScore") : -1;
+    public int score => Player is { } player ? (int)player.QueryAttr(PlayerAttr.rankScore) : -1;
 
     // ---- prizes
 
@@ -65,7 +62,7 @@ public sealed class NetRankInfo
     public int GetScoreSectionRewardState(int section)
     {
         if (section < 0 || section >= Sections.Length || score < Sections[section].score || Player == null) return RewardStateLock;
-        return UtilFunc.testRecordFlag(PrizeRecord, section) ? RewardStateHasGet : RewardStateCanGet;
+        return UtilFunc.testRecordFlag(PlayerRec.rank_score_reward_rec, section) ? RewardStateHasGet : RewardStateCanGet;
     }
 
     public bool QueryHasAnyRewardCanTake() => GetFirstHasRewardCanTakeSection() >= 0;
@@ -102,7 +99,7 @@ public sealed class NetRankInfo
         isQueryOver = false;
         sendTime = Time.Now;
         var query = ++m_Query;
-        var ofSeason = Player is { } player ? (int)player.QueryAttr("rankSeason") : 0;
+        var ofSeason = Player is { } player ? (int)player.QueryAttr(PlayerAttr.rankSeason) : 0;
         WebGameApiManager.Instance.QueryWorldRanking(answer =>
         {
             if (query != m_Query) return;

@@ -8,8 +8,6 @@ namespace Skarn.Client;
 /// </summary>
 public sealed class NetSociality
 {
-    public const string Record = "sociality_rec", InviterRecord = "sociality_inviter_rec", SentPointsRecord = "send_friendpoint_rec";
-
     static NetSociality() => Application.Ended += static () => Instance = null!;
 
     public sealed record Item(string uid, SocialityGroup group, string comment, DateTime addTime, string otherInfo, bool friendPoint);
@@ -29,7 +27,7 @@ public sealed class NetSociality
     public NetSociality()
     {
         Instance = this;
-        m_Handlers = [(Record, SocialityRecCallback), (InviterRecord, InviterRecCallback), (SentPointsRecord, SentPointsRecCallback)];
+        m_Handlers = [(PlayerRec.sociality_rec, SocialityRecCallback), (PlayerRec.sociality_inviter_rec, InviterRecCallback), (PlayerRec.send_friendpoint_rec, SentPointsRecCallback)];
         NetManager.Instance.onNetStatusChanged += OnNetStatusChanged;
     }
 
@@ -81,7 +79,7 @@ public sealed class NetSociality
                 break;
         }
 
-        static string UidOf(RecordUpdateGridCallbackPara cell) => (string)Player!.QueryRecordGridValue(Record, cell.row, (int)SocialityRecColumn.uid);
+        static string UidOf(RecordUpdateGridCallbackPara cell) => (string)Player!.QueryRecordGridValue(PlayerRec.sociality_rec, cell.row, (int)SocialityRecColumn.uid);
     }
 
     static void TellGroup(string uid, SocialityGroup group)
@@ -132,11 +130,11 @@ public sealed class NetSociality
 
     // ---- whom he knows
 
-    static int FindRow(string uid) => Player?.FindRecordRow(Record, (int)SocialityRecColumn.uid, uid) ?? -1;
+    static int FindRow(string uid) => Player?.FindRecordRow(PlayerRec.sociality_rec, (int)SocialityRecColumn.uid, uid) ?? -1;
 
     /// <summary>None for somebody unknown.</summary>
     public SocialityGroup GetGroup(string uid) =>
-        FindRow(uid) is >= 0 and var row ? (SocialityGroup)(int)Player!.QueryRecordGridValue(Record, row, (int)SocialityRecColumn.group) : SocialityGroup.none;
+        FindRow(uid) is >= 0 and var row ? (SocialityGroup)(int)Player!.QueryRecordGridValue(PlayerRec.sociality_rec, row, (int)SocialityRecColumn.group) : SocialityGroup.none;
 
     public bool IsFriend(string uid) => GetGroup(uid) == SocialityGroup.friends;
 
@@ -146,26 +144,26 @@ public sealed class NetSociality
     {
         var limit = group switch
         {
-            SocialityGroup.friends => "MaxPlayersFriendGroup",
-            SocialityGroup.stranger => "MaxPlayersStrangerGroup",
-            SocialityGroup.blackList => "MaxPlayersBlackListGroup",
+            SocialityGroup.friends => PlayerAttr.MaxPlayersFriendGroup,
+            SocialityGroup.stranger => PlayerAttr.MaxPlayersStrangerGroup,
+            SocialityGroup.blackList => PlayerAttr.MaxPlayersBlackListGroup,
             _ => null,
         };
         return limit != null && Player is { } player ? (int)player.QueryAttr(limit) : 0;
     }
 
     public int GetCurGroupPlayersCount(SocialityGroup group) =>
-        Player?.QueryRecordColValues(Record, (int)SocialityRecColumn.group)?.Count(value => (int)value == (int)group) ?? 0;
+        Player?.QueryRecordColValues(PlayerRec.sociality_rec, (int)SocialityRecColumn.group)?.Count(value => (int)value == (int)group) ?? 0;
 
     public List<Item> GetItems(SocialityGroup group)
     {
         var items = new List<Item>();
-        for (var row = 0; row < (Player?.GetRecordRows(Record) ?? 0); row++)
-            if (ItemOf(Player!.QueryRecordRowValues(Record, row)!) is var item && item.group == group) items.Add(item);
+        for (var row = 0; row < (Player?.GetRecordRows(PlayerRec.sociality_rec) ?? 0); row++)
+            if (ItemOf(Player!.QueryRecordRowValues(PlayerRec.sociality_rec, row)!) is var item && item.group == group) items.Add(item);
         return items;
     }
 
-    public Item? GetItem(string uid) => FindRow(uid) is >= 0 and var row ? ItemOf(Player!.QueryRecordRowValues(Record, row)!) : null;
+    public Item? GetItem(string uid) => FindRow(uid) is >= 0 and var row ? ItemOf(Player!.QueryRecordRowValues(PlayerRec.sociality_rec, row)!) : null;
 
     static Item ItemOf(VarList row) => new(
         row.GetString((int)SocialityRecColumn.uid), (SocialityGroup)row.GetInt32((int)SocialityRecColumn.group), row.GetString((int)SocialityRecColumn.memo).Trim(),
@@ -173,12 +171,12 @@ public sealed class NetSociality
         row.GetBoolean((int)SocialityRecColumn.friendpoint));
 
     /// <summary>Who has asked the player to be friends, and waits for an answer.</summary>
-    public List<string> GetInviters() => Player?.QueryRecordColValues(InviterRecord, 0)?.ConvertAll(static uid => (string)uid) ?? [];
+    public List<string> GetInviters() => Player?.QueryRecordColValues(PlayerRec.sociality_inviter_rec, 0)?.ConvertAll(static uid => (string)uid) ?? [];
 
-    public bool HasInviter() => Player?.GetRecordRows(InviterRecord) > 0;
+    public bool HasInviter() => Player?.GetRecordRows(PlayerRec.sociality_inviter_rec) > 0;
 
     /// <summary>Whether the player has sent points to somebody today.</summary>
-    public bool FriendPointSended(string uid) => Player?.FindRecordRow(SentPointsRecord, 0, uid) >= 0;
+    public bool FriendPointSended(string uid) => Player?.FindRecordRow(PlayerRec.send_friendpoint_rec, 0, uid) >= 0;
 
     public DateTime GetInviteTime(string uid) => inviteTimeDic.GetValueOrDefault(uid);
 

@@ -5,10 +5,6 @@ namespace Skarn.Client;
 /// <summary>The player's tasks. The server counts them, and gives what they bring.</summary>
 public sealed class NetTaskInfo
 {
-    public const string Record = "task_rec";
-
-    public enum RecTaskColumn { id, parentTask, acceptTime, taskType, refreshType, state, progress, maxProgress, timeLimit, beginTime, endTime, randomData, count }
-
     public enum TaskType { normal, adventureTask0, adventureTask1, adventureTask2, count }
 
     public enum RefreshType { none, day, week, rankSeason, adventureSeason, count }
@@ -38,12 +34,12 @@ public sealed class NetTaskInfo
     {
         if (newStatus == NetStatus.ingame)
         {
-            Player?.AddRecordCallback(Record, OnRecordChanged);
+            Player?.AddRecordCallback(PlayerRec.task_rec, OnRecordChanged);
             onChanged?.Invoke();
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            Player?.RemoveRecordCallback(Record, OnRecordChanged);
+            Player?.RemoveRecordCallback(PlayerRec.task_rec, OnRecordChanged);
         }
     }
 
@@ -64,17 +60,17 @@ public sealed class NetTaskInfo
     public List<Item> GetSubItems(int taskId) => [.. ReadItems(row => row.GetInt32((int)RecTaskColumn.parentTask) == taskId).OrderBy(static item => item.id)];
 
     /// <summary>None for a task that the player does not have.</summary>
-    public Item? GetItem(int taskId) => Player is { } player && player.FindRecordRow(Record, (int)RecTaskColumn.id, taskId) is >= 0 and var row ? ReadItem(player, row, null) : null;
+    public Item? GetItem(int taskId) => Player is { } player && player.FindRecordRow(PlayerRec.task_rec, (int)RecTaskColumn.id, taskId) is >= 0 and var row ? ReadItem(player, row, null) : null;
 
     static IEnumerable<Item> ReadItems(Predicate<VarList> filter)
     {
-        for (var row = 0; Player is { } player && row < player.GetRecordRows(Record); row++)
+        for (var row = 0; Player is { } player && row < player.GetRecordRows(PlayerRec.task_rec); row++)
             if (ReadItem(player, row, filter) is { } item) yield return item;
     }
 
     static Item? ReadItem(QxObject player, int row, Predicate<VarList>? filter)
     {
-        if (player.QueryRecordRowValues(Record, row) is not { } values) return null;
+        if (player.QueryRecordRowValues(PlayerRec.task_rec, row) is not { } values) return null;
         var id = values.GetInt32((int)RecTaskColumn.id);
         if (TaskDataSet.current?[id] is not { } data || filter?.Invoke(values) == false) return null;
         return new(

@@ -9,8 +9,6 @@ namespace Skarn.Client;
 /// </summary>
 public sealed partial class NetTeamInfo
 {
-    const string UidAttribute = "teamUid", CaptainAttribute = "teamCaptain", MemberRecord = "team_rec";
-
     static NetTeamInfo() => Application.Ended += static () => Instance = null!;
 
     public delegate void TeamEvent(string uid);
@@ -83,7 +81,7 @@ public sealed partial class NetTeamInfo
 
     // ---- how things stand
 
-    public bool InTeam() => Player is { } player && (string)player.QueryAttr(UidAttribute) != "";
+    public bool InTeam() => Player is { } player && (string)player.QueryAttr(PlayerAttr.teamUid) != "";
 
     /// <summary>Who is in a team queues with it: the way there is its window.</summary>
     public bool CheckInTeam()
@@ -93,12 +91,12 @@ public sealed partial class NetTeamInfo
         return true;
     }
 
-    public string GetTeamCaptain() => Player is { } player ? (string)player.QueryAttr(CaptainAttribute) : "";
+    public string GetTeamCaptain() => Player is { } player ? (string)player.QueryAttr(PlayerAttr.teamCaptain) : "";
 
     public bool IsTeamCaptain() => Player != null && NetManager.Instance.AccUid == GetTeamCaptain();
 
     /// <summary>The kind of battle for which the team was made.</summary>
-    public string GetTeamBattleType() => Player is { } player ? (string)player.QueryAttr("teamBattleType") : "";
+    public string GetTeamBattleType() => Player is { } player ? (string)player.QueryAttr(PlayerAttr.teamBattleType) : "";
 
     public TeamType GetTeamType()
     {
@@ -118,19 +116,19 @@ public sealed partial class NetTeamInfo
     public bool IsReady() => GetItem(NetManager.Instance.AccUid) is { ready: true };
 
     /// <summary>The player's own word does not count: the captain begins when all others are ready.</summary>
-    public bool IsAllReady() => Player?.ExistsRecord(MemberRecord) == true && GetItems().TrueForAll(static item => item.ready || item.uid == NetManager.Instance.AccUid);
+    public bool IsAllReady() => Player?.ExistsRecord(PlayerRec.team_rec) == true && GetItems().TrueForAll(static item => item.ready || item.uid == NetManager.Instance.AccUid);
 
     public bool IsTeamMate(string uid) => FindRow(uid) >= 0;
 
-    public List<Item> GetItems() => [.. Enumerable.Range(0, Player?.GetRecordRows(MemberRecord) ?? 0).Select(ItemAt)];
+    public List<Item> GetItems() => [.. Enumerable.Range(0, Player?.GetRecordRows(PlayerRec.team_rec) ?? 0).Select(ItemAt)];
 
     public Item? GetItem(string uid) => FindRow(uid) is >= 0 and var row ? ItemAt(row) : null;
 
     static Item ItemAt(int row) => new((string)Cell(row, TeamRecColumn.uid), (bool)Cell(row, TeamRecColumn.ready));
 
-    static int FindRow(string uid) => Player?.FindRecordRow(MemberRecord, (int)TeamRecColumn.uid, uid) ?? -1;
+    static int FindRow(string uid) => Player?.FindRecordRow(PlayerRec.team_rec, (int)TeamRecColumn.uid, uid) ?? -1;
 
-    static VarData Cell(int row, TeamRecColumn column) => Player!.QueryRecordGridValue(MemberRecord, row, (int)column);
+    static VarData Cell(int row, TeamRecColumn column) => Player!.QueryRecordGridValue(PlayerRec.team_rec, row, (int)column);
 
     /// <summary>What is known of a member, also when nobody watches him. None for all others.</summary>
     public static NetAttentionPlayerInfo.Item? GetPlayerInfo(string uid)
@@ -158,17 +156,17 @@ public sealed partial class NetTeamInfo
     {
         if (newStatus == NetStatus.ingame)
         {
-            Player?.AddAttrCallback(UidAttribute, TeamUidCallback);
-            Player?.AddAttrCallback(CaptainAttribute, TeamCaptainCallback);
-            Player?.AddRecordCallback(MemberRecord, TeamRecCallback);
+            Player?.AddAttrCallback(PlayerAttr.teamUid, TeamUidCallback);
+            Player?.AddAttrCallback(PlayerAttr.teamCaptain, TeamCaptainCallback);
+            Player?.AddRecordCallback(PlayerRec.team_rec, TeamRecCallback);
             // Who comes back has lost his team.
             if (!InTeam()) Leave();
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            Player?.RemoveAttrCallback(UidAttribute, TeamUidCallback);
-            Player?.RemoveAttrCallback(CaptainAttribute, TeamCaptainCallback);
-            Player?.RemoveRecordCallback(MemberRecord, TeamRecCallback);
+            Player?.RemoveAttrCallback(PlayerAttr.teamUid, TeamUidCallback);
+            Player?.RemoveAttrCallback(PlayerAttr.teamCaptain, TeamCaptainCallback);
+            Player?.RemoveRecordCallback(PlayerRec.team_rec, TeamRecCallback);
         }
     }
 

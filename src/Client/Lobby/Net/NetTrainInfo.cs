@@ -5,8 +5,6 @@ namespace Skarn.Client;
 /// <summary>Which guides the player has completed. Each is known by the key of its timeline.</summary>
 public sealed class NetTrainInfo
 {
-    const string GuideRecord = "player_guide_rec";
-
     static NetTrainInfo() => Application.Ended += static () => Instance = null!;
 
     // Until the server has noted them.
@@ -29,21 +27,21 @@ public sealed class NetTrainInfo
         if (newStatus == NetStatus.ingame)
         {
             localCompleteRecords.Clear();
-            player?.AddRecordCallback(GuideRecord, OnTrainRecord);
+            player?.AddRecordCallback(PlayerRec.player_guide_rec, OnTrainRecord);
         }
         else if (oldStatus == NetStatus.ingame)
         {
-            player?.RemoveRecordCallback(GuideRecord, OnTrainRecord);
+            player?.RemoveRecordCallback(PlayerRec.player_guide_rec, OnTrainRecord);
         }
     }
 
     void OnTrainRecord(RecordOpPara para) => OnTrainChanged?.Invoke();
 
     /// <summary>Whether the server tells what the player has completed. Else he would begin anew each time.</summary>
-    public bool IsRecorded => NetManager.Instance.netMainPlayer?.ExistsRecord(GuideRecord) == true;
+    public bool IsRecorded => NetManager.Instance.netMainPlayer?.ExistsRecord(PlayerRec.player_guide_rec) == true;
 
     public bool IsTrainComplete(string key) =>
-        NetManager.Instance.netMainPlayer is { } player && (localCompleteRecords.Contains(key) || player.FindRecordRow(GuideRecord, 0, key) >= 0);
+        NetManager.Instance.netMainPlayer is { } player && (localCompleteRecords.Contains(key) || player.FindRecordRow(PlayerRec.player_guide_rec, 0, key) >= 0);
 
     public void StartTrain(string key)
     {
@@ -65,13 +63,13 @@ public sealed class NetTrainInfo
     public void ClearAllTrainsRecord()
     {
         localCompleteRecords.Clear();
-        NetManager.Instance.SendCustom(ClientCustom.GMInput, "player", "record", "clear", GuideRecord);
+        NetManager.Instance.SendCustom(ClientCustom.GMInput, "player", "record", "clear", PlayerRec.player_guide_rec);
     }
 
     public void ResetTrainRecord(string key)
     {
         localCompleteRecords.Remove(key);
-        if (NetManager.Instance.netMainPlayer?.FindRecordRow(GuideRecord, 0, key) is >= 0 and var row)
-            NetManager.Instance.SendCustom(ClientCustom.GMInput, "player", "record", "remove", GuideRecord, row);
+        if (NetManager.Instance.netMainPlayer?.FindRecordRow(PlayerRec.player_guide_rec, 0, key) is >= 0 and var row)
+            NetManager.Instance.SendCustom(ClientCustom.GMInput, "player", "record", "remove", PlayerRec.player_guide_rec, row);
     }
 }

@@ -25,7 +25,7 @@ public sealed class ChangeNameManager : Component
     {
         current = this;
         NetManager.Instance.regCustomHandler(ServerCustom.onQueryRenameInfo, OnQueryRenameInfo);
-        if (NetManager.Instance.netMainPlayer is not { } player || (string)player.QueryAttr("name") == "") StartRoutine(AskNewPlayer());
+        if (NetManager.Instance.netMainPlayer is not { } player || (string)player.QueryAttr(PlayerAttr.name) == "") StartRoutine(AskNewPlayer());
     }
 
     Steps AskNewPlayer()

@@ -18,15 +18,19 @@ public sealed class ChangeNameWindow : Window
     /// <summary>After each check of what has been typed.</summary>
     public EventList onCheckErrorEvent = new(), onCheckTrueEvent = new();
 
-    public ChangeNameWindow() => m_Player = new(RefreshAttr, "name", CapitalName.rename);
+    public ChangeNameWindow() => m_Player = new(RefreshAttr, PlayerAttr.name, CapitalName.rename);
 
-    static string CurrentName => NetManager.Instance.netMainPlayer is { } player ? (string)player.QueryAttr("name") : "";
+    static string CurrentName => NetManager.Instance.netMainPlayer is { } player ? (string)player.QueryAttr(PlayerAttr.name) : "";
 
     protected override void OnInit()
     {
         inputField.submit = sureBut;
         inputField.onChanged += name => CheckName(name);
-        randomNameBut?.onClick += () => inputField.text = "";
+        randomNameBut?.onClick += () =>
+        {
+            inputField.text = "";
+            inputField.Activate();
+        };
         sureBut.onClick += OnChangeName;
         cancelBut.onClick += Close;
     }
@@ -47,7 +51,7 @@ public sealed class ChangeNameWindow : Window
 
     void RefreshAttr(QxObject player)
     {
-        if ((string)player.QueryAttr("name") is var name && name != "" && name != m_Name)
+        if ((string)player.QueryAttr(PlayerAttr.name) is var name && name != "" && name != m_Name)
         {
             Close();
             return;

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The player's own profile: who he is to others, and what he has fought.</summary>
@@ -23,14 +25,15 @@ public sealed class PersonalInformationWindow : Window
     public Label titleText = null!;
     public TitleShowUI titleUI = null!;
 
-    public PersonalInformationWindow() => m_Player = new(RefreshAttr, "iconIndex", "name", "level", "signature", "bePraisedTimes", "displayTitle");
+    public PersonalInformationWindow() => m_Player = new(
+        RefreshAttr, PlayerAttr.iconIndex, PlayerAttr.name, PlayerAttr.level, PlayerAttr.signature, PlayerAttr.bePraisedTimes, PlayerAttr.displayTitle);
 
     protected override void OnInit()
     {
         changeIconBtn.onClick += OpenChangeIconWindow;
         ChangeNameButton.onClick += static () => ChangeNameManager.current?.ShowWindow();
         titleBtn.onClick += titleUI.Show;
-        DescInput?.onEndEdit += ChangeSignature;
+        DescInput?.onEndEdit += text => ChangeSignature(text);
         authenticateBtn.onClick += OnBtnAccountManageBtnClicked;
         m_WindowData.BindDataToGameObject(Node);
     }
@@ -54,16 +57,17 @@ public sealed class PersonalInformationWindow : Window
 
     void RefreshAttr(QxObject player)
     {
-        PlayerIcon.AttrToIcon(player.QueryAttr("iconIndex"));
-        NameText.text = TextManager.WithoutTags((string)player.QueryAttr("name"));
-        LevelText.AttrToText(player.QueryAttr("level"));
-        titleText.text = TitleDatabase.GetTitleName((int)player.QueryAttr("displayTitle")) is { Length: > 0 } title ? title : TextManager.GetText("NoDisplayTitle");
-        praiseText?.text = TextManager.GetText("bePraisedCount", (int)player.QueryAttr("bePraisedTimes"));
+        PlayerIcon.AttrToIcon(player.QueryAttr(PlayerAttr.iconIndex));
+        NameText.text = TextManager.WithoutTags((string)player.QueryAttr(PlayerAttr.name));
+        LevelText.AttrToText(player.QueryAttr(PlayerAttr.level));
+        titleText.text = TitleDatabase.GetTitleName((int)player.QueryAttr(PlayerAttr.displayTitle)) is { Length: > 0 } title ? title : TextManager.GetText("NoDisplayTitle");
+        praiseText?.text = TextManager.GetText("bePraisedCount", (int)player.QueryAttr(PlayerAttr.bePraisedTimes));
         // Only a new one: the player may be writing while something else changes.
-        if ((string)player.QueryAttr("signature") is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);
+        if ((string)player.QueryAttr(PlayerAttr.signature) is var signature && signature != curSignature) DescInput?.SetSilently(curSignature = signature);
     }
 
-    void ChangeSignature(string text)
+    /// <summary>False for what others should not read.</summary>
+    bool ChangeSignature(string text)
     {
         var problem = text == "" ? "signatureIsNull"
             : PlayerName.IsSignatureTooLong(text) ? "signatureIsTooLong"
@@ -73,17 +77,24 @@ public sealed class PersonalInformationWindow : Window
         {
             PopInfoWindow.ShowInfo(TextManager.GetText(problem));
             DescInput!.SetSilently(curSignature);
-            return;
+            return false;
         }
-        NetManager.Instance.netMainPlayer?.AddAttrCallback("signature", OnChangesignature);
+        NetManager.Instance.netMainPlayer?.AddAttrCallback(PlayerAttr.signature, OnChangesignature);
         NetManager.Instance.ChangeSignature(text);
+        return true;
+    }
+
+    /// <summary>For a button of the template.</summary>
+    public void SaveDesc()
+    {
+        if (DescInput && ChangeSignature(DescInput.text)) PopInfoWindow.ShowInfo(TextManager.GetText("SaveSignature"));
     }
 
     /// <summary>It may come when the window is closed already.</summary>
     static void OnChangesignature(AttrCallbackPara para)
     {
         PopInfoWindow.ShowInfo(TextManager.GetText("changeSignatureSuccess"));
-        NetManager.Instance.netMainPlayer?.RemoveAttrCallback("signature", OnChangesignature);
+        NetManager.Instance.netMainPlayer?.RemoveAttrCallback(PlayerAttr.signature, OnChangesignature);
     }
 
     // ---- the account

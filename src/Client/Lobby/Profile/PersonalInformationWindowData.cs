@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The player's rank, how far the next one is, and the best that he ever had.</summary>
@@ -8,10 +10,10 @@ public sealed class PersonalInformationWindowData : BindableDataProvider
 
     public PersonalInformationWindowData() => m_Watches =
     [
-        new(player => Set(out m_Level, player, "rankLevel", "CurRankName", "CurRankIcon", "NextRankName", "NextRankIcon", "NextRankScore", "IsMaxRank"), "rankLevel"),
-        new(player => Set(out m_Score, player, "rankScore", "CurRankScore"), "rankScore"),
-        new(player => Set(out m_MaxLevelTimes, player, "rankMaxLevelTimes", "RankMaxLevelTimes"), "rankMaxLevelTimes"),
-        new(player => Set(out m_MaxScore, player, "rankMaxScore", "RankMaxScore"), "rankMaxScore"),
+        new(player => Set(out m_Level, player, PlayerAttr.rankLevel, "CurRankName", "CurRankIcon", "NextRankName", "NextRankIcon", "NextRankScore", "IsMaxRank"), PlayerAttr.rankLevel),
+        new(player => Set(out m_Score, player, PlayerAttr.rankScore, "CurRankScore"), PlayerAttr.rankScore),
+        new(player => Set(out m_MaxLevelTimes, player, PlayerAttr.rankMaxLevelTimes, "RankMaxLevelTimes"), PlayerAttr.rankMaxLevelTimes),
+        new(player => Set(out m_MaxScore, player, PlayerAttr.rankMaxScore, "RankMaxScore"), PlayerAttr.rankMaxScore),
     ];
 
     static RankDatabase Table => RankDatabase.current;

@@ -1,10 +1,10 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>Finds out which question comes next for the player, if any.</summary>
 public sealed class QuestionnaireManager : WorldSystem
 {
-    const string RecordName = "questionnaire_rec";
-
     QxObject? m_Player;
     bool m_isShow;
 
@@ -52,9 +52,9 @@ public sealed class QuestionnaireManager : WorldSystem
 
     void Follow(QxObject? player)
     {
-        m_Player?.RemoveRecordCallback(RecordName, OnRecord);
+        m_Player?.RemoveRecordCallback(PlayerRec.questionnaire_rec, OnRecord);
         m_Player = player;
-        m_Player?.AddRecordCallback(RecordName, OnRecord);
+        m_Player?.AddRecordCallback(PlayerRec.questionnaire_rec, OnRecord);
     }
 
     public override void OnDestroy()
@@ -73,19 +73,19 @@ public sealed class QuestionnaireManager : WorldSystem
             isShow = false;
             return;
         }
-        if (!player.ExistsRecord(RecordName)) return;
-        var level = (int)player.QueryAttr("level");
-        if (player.FindRecordRow(RecordName, 2, false) is >= 0 and var row)
+        if (!player.ExistsRecord(PlayerRec.questionnaire_rec)) return;
+        var level = (int)player.QueryAttr(PlayerAttr.level);
+        if (player.FindRecordRow(PlayerRec.questionnaire_rec, (int)QuestionnaireRecColumn.isFinished, false) is >= 0 and var row)
         {
-            curId = (int)player.QueryRecordGridValue(RecordName, row, 0);
-            curIndex = (int)player.QueryRecordGridValue(RecordName, row, 1);
+            curId = (int)player.QueryRecordGridValue(PlayerRec.questionnaire_rec, row, (int)QuestionnaireRecColumn.id);
+            curIndex = (int)player.QueryRecordGridValue(PlayerRec.questionnaire_rec, row, (int)QuestionnaireRecColumn.answered);
             var begun = QuestionnaireDatabase.current.GetQuestionNaire(curId);
             openLeve = begun?.openLeve ?? openLeve;
             isShow = begun != null && level >= openLeve && curIndex < begun.questionDatas.Count;
             return;
         }
         var next = QuestionnaireDatabase.current.questionnaireDatas.Find(questionnaire =>
-            questionnaire.openLeve <= level && questionnaire.questionDatas.Count > 0 && player.FindRecordRow(RecordName, 0, questionnaire.id) < 0);
+            questionnaire.openLeve <= level && questionnaire.questionDatas.Count > 0 && player.FindRecordRow(PlayerRec.questionnaire_rec, (int)QuestionnaireRecColumn.id, questionnaire.id) < 0);
         if (next != null) (curId, curIndex, openLeve) = (next.id, 0, next.openLeve);
         isShow = next != null;
     }
@@ -99,14 +99,16 @@ public sealed class QuestionnaireManager : WorldSystem
             _ => null,
         };
         if (changed is not { } row) return;
-        if ((bool)m_Player!.QueryRecordGridValue(RecordName, row, 2))
+        if ((bool)m_Player!.QueryRecordGridValue(PlayerRec.questionnaire_rec, row, (int)QuestionnaireRecColumn.isFinished))
         {
             onOverCurQuestionnair?.Invoke();
             RefreshQuestionnaire();
         }
         else
         {
-            onQuestionnairChangeEvent?.Invoke((int)m_Player.QueryRecordGridValue(RecordName, row, 0), (int)m_Player.QueryRecordGridValue(RecordName, row, 1) + 1);
+            onQuestionnairChangeEvent?.Invoke(
+                (int)m_Player.QueryRecordGridValue(PlayerRec.questionnaire_rec, row, (int)QuestionnaireRecColumn.id),
+                (int)m_Player.QueryRecordGridValue(PlayerRec.questionnaire_rec, row, (int)QuestionnaireRecColumn.answered) + 1);
         }
     }
 }

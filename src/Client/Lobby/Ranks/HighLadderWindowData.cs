@@ -1,12 +1,9 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 public sealed class HighLadderWindowData : BindableDataProvider
 {
-    const string HistoryRecord = "player_rank_history";
-
-    // Columns.
-    const int Season = 0, Score = 1, Level = 2;
-
     readonly PlayerWatch[] m_Watches;
     bool m_LadderActive = true, m_RankActive, m_HistoryActive;
     int m_Season = -1, m_Score, m_Level = -1;
@@ -15,10 +12,10 @@ public sealed class HighLadderWindowData : BindableDataProvider
 
     public HighLadderWindowData() => m_Watches =
     [
-        new(ShowSeason, "rankSeason"),
-        new(ShowRank, "rankLevel"),
-        new(ShowScore, "rankScore"),
-        new(ShowHistory) { records = [HistoryRecord] },
+        new(ShowSeason, PlayerAttr.rankSeason),
+        new(ShowRank, PlayerAttr.rankLevel),
+        new(ShowScore, PlayerAttr.rankScore),
+        new(ShowHistory) { records = [PlayerRec.player_rank_history] },
     ];
 
     static RankDatabase Table => RankDatabase.current;
@@ -50,24 +47,28 @@ public sealed class HighLadderWindowData : BindableDataProvider
 
     void ShowRank(QxObject player)
     {
-        m_Level = (int)player.QueryAttr("rankLevel");
+        m_Level = (int)player.QueryAttr(PlayerAttr.rankLevel);
         foreach (var key in (string[])["CurRankName", "CurRankIcon", "NextRankName", "NextRankIcon", "NextRankScore", "IsMaxRank"]) SetChanged(key);
         foreach (var item in m_RankItems) item.isOwn = item.level == m_Level;
     }
 
     void ShowScore(QxObject player)
     {
-        m_Score = (int)player.QueryAttr("rankScore");
+        m_Score = (int)player.QueryAttr(PlayerAttr.rankScore);
         SetChanged("CurRankScore");
     }
 
     void ShowHistory(QxObject player)
     {
-        m_RankSeasonRecords = [.. Enumerable.Range(0, player.GetRecordRows(HistoryRecord)).Select(row => new RankSeasonRecordData(Cell(row, Season), Cell(row, Score), Cell(row, Level)))];
+        m_RankSeasonRecords =
+        [
+            .. from row in Enumerable.Range(0, player.GetRecordRows(PlayerRec.player_rank_history))
+               select new RankSeasonRecordData(Cell(row, RankHistoryRecColumn.season), Cell(row, RankHistoryRecColumn.score), Cell(row, RankHistoryRecColumn.level)),
+        ];
         SetChanged("SeasonRecords");
         SetChanged("HasNoRecords");
 
-        int Cell(int row, int column) => (int)player.QueryRecordGridValue(HistoryRecord, row, column);
+        int Cell(int row, RankHistoryRecColumn column) => (int)player.QueryRecordGridValue(PlayerRec.player_rank_history, row, (int)column);
     }
 
     public override string GetString(string key) => key switch

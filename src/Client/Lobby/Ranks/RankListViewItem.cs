@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>A player of the ranking.</summary>
@@ -64,8 +66,8 @@ public sealed class RankListViewItem : ListViewItem
     {
         if (NetManager.Instance.netMainPlayer is not { } player) return;
         inviteButton?.Node.Active = false;
-        Show(rankOrder == 0 ? TextManager.GetText(notRank100) : $"{rankOrder}", (string)player.QueryAttr("name"), (int)player.QueryAttr("iconIndex"),
-            (int)player.QueryAttr("rankLevel"), (int)player.QueryAttr("rankScore"));
+        Show(rankOrder == 0 ? TextManager.GetText(notRank100) : $"{rankOrder}", (string)player.QueryAttr(PlayerAttr.name), (int)player.QueryAttr(PlayerAttr.iconIndex),
+            (int)player.QueryAttr(PlayerAttr.rankLevel), (int)player.QueryAttr(PlayerAttr.rankScore));
     }
 
     void Show(string order, string name, int icon, int rankLevel, int rankScore)

@@ -83,7 +83,7 @@ public sealed class RankListWindow : Window
     void FillFriends()
     {
         var self = NetManager.Instance.AccUid;
-        var name = (string)(NetManager.Instance.netMainPlayer?.QueryAttr("name") ?? "");
+        var name = (string)(NetManager.Instance.netMainPlayer?.QueryAttr(PlayerAttr.name) ?? "");
         var friends = NetSociality.Instance.GetItems(SocialityGroup.friends).Append(new(self, SocialityGroup.friends, name, default, "", false));
         var places = worldRankList.ToLookup(static item => item.uid, static item => item.rankOrder);
         var order = 1;

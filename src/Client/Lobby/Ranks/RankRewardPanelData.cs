@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 public sealed class RankRewardPanelData : BindableDataProvider
@@ -12,7 +14,7 @@ public sealed class RankRewardPanelData : BindableDataProvider
 
     static NetRankInfo Ranks => NetRankInfo.Instance;
 
-    public RankRewardPanelData() => m_Watch = new(_ => Refresh(), "rankScore", "rankLevel") { records = [NetRankInfo.PrizeRecord] };
+    public RankRewardPanelData() => m_Watch = new(_ => Refresh(), PlayerAttr.rankScore, PlayerAttr.rankLevel) { records = [PlayerRec.rank_score_reward_rec] };
 
     public void OnShow() => m_Watch.Begin();
 
@@ -51,7 +53,7 @@ public sealed class RankRewardPanelData : BindableDataProvider
 
     // ---- what the panel showed last
 
-    public static string GetLastRankScoreKey() => NetManager.Instance.netMainPlayer is { } player ? $"LastRankScore_{(string)player.QueryAttr("name")}" : "LastRankScore";
+    public static string GetLastRankScoreKey() => NetManager.Instance.netMainPlayer is { } player ? $"LastRankScore_{(string)player.QueryAttr(PlayerAttr.name)}" : "LastRankScore";
 
     public static int GetLastRankScoreValue() => SettingsStore.Current.GetInt(GetLastRankScoreKey());
 

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>A card of the last battle for players to show around: who he is, his hero, and how it went.</summary>
@@ -28,9 +30,9 @@ public sealed class ShareWindow : Window
             Close();
             return;
         }
-        playerIcon?.AttrToIcon(player.QueryAttr("iconIndex"));
-        playerName?.text = TextManager.WithoutTags((string)player.QueryAttr("name"));
-        playerLevel?.AttrToText(player.QueryAttr("level"), "PlayerLevel");
+        playerIcon?.AttrToIcon(player.QueryAttr(PlayerAttr.iconIndex));
+        playerName?.text = TextManager.WithoutTags((string)player.QueryAttr(PlayerAttr.name));
+        playerLevel?.AttrToText(player.QueryAttr(PlayerAttr.level), "PlayerLevel");
         FitStage();
     }
 

@@ -13,6 +13,8 @@ public sealed class OnlineStoreWindow : Window
     /// <summary>Opens the store where gems are sold.</summary>
     public static void ShowNobindItem() => ShowPage(CategoryType.Resource);
 
+    public static void ShowSkins() => ShowPage(CategoryType.Skin);
+
     static void ShowPage(CategoryType category)
     {
         OnlineStoreWindowData.SetShowCategory(category);

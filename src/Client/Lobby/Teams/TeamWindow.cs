@@ -108,11 +108,8 @@ public sealed partial class TeamWindow : Window
 
     void OnTeamAdd(string uid)
     {
-        if (FindMember(uid) == null && FindMember("") is { } free)
-        {
-            free.key = uid;
-            free.RefreshContent();
-        }
+        // All: else who comes back to a place that was left would stand elsewhere on his own screen.
+        RefreshTeamMembers();
         OnSocialityRemove(uid);
         if (Team.IsTeamCaptain() || uid == NetManager.Instance.AccUid) RefreshReadyButton();
     }

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The titles that players can wear. They are items, which register themselves.</summary>
@@ -16,7 +18,7 @@ public static class TitleDatabase
 
     public static bool HasTitle(int id) => m_Items.ContainsKey(id);
 
-    public static bool IsObtained(int titleId) => UtilFunc.testRecordFlag("player_title_rec", titleId);
+    public static bool IsObtained(int titleId) => UtilFunc.testRecordFlag(PlayerRec.player_title_rec, titleId);
 
     /// <summary>In the colour of its quality; nothing for an unknown one.</summary>
     public static string GetTitleName(int titleId) => GetTitle(titleId)?.GetTitle() ?? "";

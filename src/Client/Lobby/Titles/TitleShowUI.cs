@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>Lets players choose the title by which others know them. It closes as soon as they wear another one.</summary>
@@ -10,7 +12,7 @@ public sealed class TitleShowUI : Component
     public CardList titleList = null!;
     public Button clearTitleBtn = null!, closeBtn = null!;
 
-    public TitleShowUI() => m_Player = new(OnDisplayTitleChange, "displayTitle");
+    public TitleShowUI() => m_Player = new(OnDisplayTitleChange, PlayerAttr.displayTitle);
 
     protected override void OnCreated()
     {
@@ -56,10 +58,10 @@ public sealed class TitleShowUI : Component
 
     void OnDisplayTitleChange(QxObject player)
     {
-        if ((int)player.QueryAttr("displayTitle") != m_Worn) Close();
+        if ((int)player.QueryAttr(PlayerAttr.displayTitle) != m_Worn) Close();
     }
 
-    static int GetCurDisplayTitle() => NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr("displayTitle") : -1;
+    static int GetCurDisplayTitle() => NetManager.Instance.netMainPlayer is { } player ? (int)player.QueryAttr(PlayerAttr.displayTitle) : -1;
 
     /// <summary>Titles that are not owned as well: a word says how they come.</summary>
     static void OnBarClick(BaseCardData card) => NetManager.Instance.SendDisplayTitle(((TitleBarData)card).titleId);

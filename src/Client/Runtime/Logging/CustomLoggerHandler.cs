@@ -4,8 +4,8 @@ using System.Text;
 namespace Skarn.Client;
 
 /// <summary>
-/// Where every line of the program's log ends up: on the console, and, while it is open, in the log file. Lines come from
-/// any thread; one thread of its own writes them, so that nobody waits for the disk.
+/// Where every line of the program's log ends up: in the log file, while it is open, and warnings and worse on the console
+/// too. Lines come from any thread; one thread of its own writes them, so that nobody waits for the disk.
 /// </summary>
 public sealed class CustomLoggerHandler : ILogger
 {
@@ -24,7 +24,7 @@ public sealed class CustomLoggerHandler : ILogger
     public void Init()
     {
         logPath = Path.Combine(AppFolders.Data, "skarn.log");
-        Console.WriteLine(logPath);
+        Console.WriteLine("Log: " + logPath);
         try
         {
             // Someone may still read the former one: it keeps its own.
@@ -65,7 +65,7 @@ public sealed class CustomLoggerHandler : ILogger
     void Log(LogType type, string message, string stackTrace = "")
     {
         if (Severity(type) < Severity(filterLogType)) return;
-        (type == LogType.Log ? Console.Out : Console.Error).WriteLine(message);
+        if (type != LogType.Log) Console.Error.WriteLine(message);
         lock (mLockMsg)
         {
             if (mQuit) return;

@@ -3,6 +3,9 @@ namespace Skarn.Client;
 /// <summary>A bundle of a new version on its way to the disk. What has come of it stays there: another try, also in another run, goes on with it.</summary>
 sealed class DlcAssetBundleDownload(string name, string downUrl, UInt128 hash, string filePath)
 {
+    /// <summary>Bundles are read into memory as a whole.</summary>
+    const long MostBytes = 512 << 20;
+
     long m_received;
 
     public string Name => name;
@@ -16,6 +19,7 @@ sealed class DlcAssetBundleDownload(string name, string downUrl, UInt128 hash, s
     public async Task ReadSize()
     {
         Size = await Download.Insist(() => Download.GetSize(downUrl));
+        if (Size > MostBytes) throw new InvalidDataException($"{downUrl} is larger than any bundle");
         if (new FileInfo(filePath) is { Exists: true } begun) m_received = Math.Min(begun.Length, Size);
     }
 
@@ -36,8 +40,10 @@ sealed class DlcAssetBundleDownload(string name, string downUrl, UInt128 hash, s
         {
             await foreach (var part in Download.Read(downUrl, file.Length))
             {
-                await file.WriteAsync(part);
+                // The player has agreed to no more.
+                await file.WriteAsync(part[..(int)Math.Min(part.Length, Size - file.Length)]);
                 Interlocked.Exchange(ref m_received, file.Length);
+                if (file.Length == Size) break;
             }
         }
         var bytes = new byte[file.Length];

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace Skarn.Client;
@@ -12,10 +13,8 @@ public static class DlcManager
     const int Downloads = 4;
 
     const string AlteredKey = "NewContentAltered";
+    const string ForgedKey = "NewContentForged";
     const string NoRoomKey = "NewContentNoRoom";
-
-    /// <summary>A null where a value belongs makes the answer unusable, not the update.</summary>
-    static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
 
     static string m_targetDownloadUrl = "";
     static bool m_readyDownLoad;
@@ -104,8 +103,8 @@ public static class DlcManager
         curVersion = baseVersion;
     }
 
-    /// <summary>Without an address there is nothing to ask.</summary>
-    public static Steps UpdateRoutine(string updateUrl)
+    /// <summary>Without an address there is nothing to ask. With a key only its owner is believed, whoever answers.</summary>
+    public static Steps UpdateRoutine(string updateUrl, string updateKey = "")
     {
         var isAnotherTry = UpdateError;
         Forget();
@@ -120,7 +119,9 @@ public static class DlcManager
             if (isAnotherTry) Failed(versionFile, "更新失败");
             yield break;
         }
-        if (!ReadVersion(versionFile.Result)) yield break;
+        if (!ReadVersion(versionFile.Result, updateKey)) yield break;
+        // Signed long ago, for a former program, and sent again by somebody: it must not lead players back.
+        if (updateKey != "" && curVersion > targetVersionInfo.resVersion) yield break;
         NeedReInstallApp = targetVersionInfo.clientVersion != Application.Version;
         if (NeedReInstallApp || curVersion >= targetVersionInfo.resVersion) yield break;
 
@@ -161,17 +162,17 @@ public static class DlcManager
         m_dlcDownloads = [];
     }
 
-    static bool ReadVersion(byte[] file)
+    static bool ReadVersion(byte[] file, string updateKey)
     {
         try
         {
-            targetVersionInfo = JsonSerializer.Deserialize<TargetVersionInfo>(file, Strict) ?? throw new JsonException("it is empty");
+            targetVersionInfo = TargetVersionInfo.Read(file, updateKey);
             return true;
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or CryptographicException)
         {
             Logger.Exception(e);
-            Fail("更新版本配置错误！！！", AlteredKey);
+            Fail("更新版本配置错误！！！", e is JsonException ? AlteredKey : ForgedKey);
             return false;
         }
     }

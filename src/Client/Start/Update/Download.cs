@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Skarn.Client;
 
 /// <summary>Files from the update server. Whatever the line or the server does wrong comes as an <see cref="HttpRequestException"/>, also silence.</summary>
@@ -5,14 +7,24 @@ static class Download
 {
     const int MaxTries = 3;
 
+    /// <summary>Of a whole file: versions and manifests have far less.</summary>
+    const int MostBytes = 8 << 20;
+
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan LongestGet = TimeSpan.FromMinutes(2);
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
     static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
+    /// <summary>For small files. A server that never stops sending gets an <see cref="InvalidDataException"/>.</summary>
     public static async Task<byte[]> Get(string url)
     {
         var file = new MemoryStream();
-        await foreach (var part in Read(url)) file.Write(part.Span);
+        var start = Stopwatch.GetTimestamp();
+        await foreach (var part in Read(url))
+        {
+            if (file.Length + part.Length > MostBytes || Stopwatch.GetElapsedTime(start) > LongestGet) throw new InvalidDataException($"{url} does not end");
+            file.Write(part.Span);
+        }
         return file.ToArray();
     }
 

@@ -49,7 +49,13 @@ public sealed class UpdateData : BindableDataProvider
         _ => "",
     };
 
-    public override bool GetBool(string key) => key == "IsAsking" && window;
+    public override bool GetBool(string key) => key switch
+    {
+        "IsAsking" => window,
+        // The texts of other languages are yet to come.
+        "ReadsChinese" => Language.currentLanguage.StartsWith("Chinese", StringComparison.Ordinal),
+        _ => false,
+    };
 
     public override int GetInt(string key) => key switch
     {
@@ -88,7 +94,7 @@ public sealed class UpdateData : BindableDataProvider
         SetProgress(0);
         SetContent("检查更新...");
         var game = GameManager.Instance;
-        yield return CoroutineHandler.StartStaticCoroutine(UpdateContent(game.dlcUrl));
+        yield return CoroutineHandler.StartStaticCoroutine(UpdateContent(game.dlcUrl, game.updateKey));
         game.clientResVersion = DlcManager.curVersion;
         game.NewestResourcesVersion = DlcManager.targetVersionInfo.resVersion;
         if (DlcManager.HasUpdated && tablesLoaded)
@@ -108,13 +114,13 @@ public sealed class UpdateData : BindableDataProvider
     }
 
     /// <summary>Until it has worked or the player wants to go on without it.</summary>
-    Steps UpdateContent(string url)
+    Steps UpdateContent(string url, string key)
     {
         // Who has said on the command line where he wants to go is not kept waiting.
         var isWanted = LoginWindow.lobbyEntry != null;
         do
         {
-            var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(url))!;
+            var update = CoroutineHandler.StartStaticCoroutine(DlcManager.UpdateRoutine(url, key))!;
             while (!update.IsDone)
             {
                 if (DlcManager.NeedDownLoad)

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Skarn.Client;
 
 /// <summary>Changes the daylight of the scene. Two clips that overlap fade into one another; after the last one its light stays.</summary>
@@ -20,14 +18,27 @@ public sealed class AmbientSettingTrack : TimelineTrack
                 if (first != null) break;
                 first = clip;
             }
-            if (first == null || second!.GetLight(second.ambientMode) is not { } to) return;
-            SceneView.Current.Ambient = Mix(first.GetLight(second.ambientMode)!.Value, to, weight);
+            if (first != null) Light(SceneView.Current, first, second!, weight);
         }
 
-        static Color Mix(Color from, Color to, float weight)
+        /// <summary>In the way of the second: only its kind of light is changed.</summary>
+        static void Light(SceneView view, AmbientSettingAsset first, AmbientSettingAsset second, float weight)
         {
-            var mixed = Vector4.Lerp(from.Vector, to.Vector, weight);
-            return new(mixed.X, mixed.Y, mixed.Z, mixed.W);
+            switch (second.ambientMode)
+            {
+                case AmbientSettingAsset.AmbientMode.Skybox:
+                    view.Skybox = second.skybox;
+                    var light = float.Lerp(first.ambientIntensity, second.ambientIntensity, weight);
+                    (view.Ambient, view.AmbientLayers) = (new(light, light, light), null);
+                    break;
+                case AmbientSettingAsset.AmbientMode.Trilight:
+                    view.Ambient = Color.Lerp(first.ambientEquatorColor, second.ambientEquatorColor, weight);
+                    view.AmbientLayers = (Color.Lerp(first.ambientSkyColor, second.ambientSkyColor, weight), Color.Lerp(first.ambientGroundColor, second.ambientGroundColor, weight));
+                    break;
+                case AmbientSettingAsset.AmbientMode.Flat:
+                    (view.Ambient, view.AmbientLayers) = (Color.Lerp(first.ambientLight, second.ambientLight, weight), null);
+                    break;
+            }
         }
     }
 }
@@ -37,26 +48,16 @@ public sealed class AmbientSettingAsset : TimelineClip
     public enum AmbientMode { Skybox = 0, Trilight = 1, Flat = 3, Custom = 4 }
 
     public AmbientMode ambientMode;
+
+    // With a sky box.
+    public Material? skybox;
     public float ambientIntensity = 1;
+
+    // From above, from the side and from below.
     public Color ambientSkyColor = Color.White, ambientEquatorColor = Color.White, ambientGroundColor = Color.White;
+
+    // From all sides alike.
     public Color ambientLight = Color.White;
 
     public override bool Blends => true;
-
-    /// <summary>By the settings of a mode; none when that leaves the light alone. Light comes from all sides alike, so there is one colour for each.</summary>
-    internal Color? GetLight(AmbientMode mode)
-    {
-        switch (mode)
-        {
-            case AmbientMode.Skybox:
-                return new(ambientIntensity, ambientIntensity, ambientIntensity, 1);
-            case AmbientMode.Trilight:
-                var mean = (ambientSkyColor.Vector + ambientEquatorColor.Vector + ambientGroundColor.Vector) / 3;
-                return new(mean.X, mean.Y, mean.Z, mean.W);
-            case AmbientMode.Flat:
-                return ambientLight;
-            default:
-                return null;
-        }
-    }
 }

@@ -6,26 +6,26 @@ public sealed class BufferTimeMachineTrack : TimelineTrack
     public override Type OutputType => typeof(Node);
 
     protected override TrackMixer CreateMixer(Director director) => new BufferTimeMachineMixerBehaviour();
+}
 
-    sealed class BufferTimeMachineMixerBehaviour : TrackMixer
+sealed class BufferTimeMachineMixerBehaviour : TrackMixer
+{
+    double? pauseTime;
+
+    protected override void OnFrame(object? bound, ReadOnlySpan<PlayingClip> clips)
     {
-        double? pauseTime;
-
-        protected override void OnFrame(object? bound, ReadOnlySpan<PlayingClip> clips)
+        foreach (var playing in clips)
         {
-            foreach (var playing in clips)
-            {
-                if (playing.Weight <= 0 || playing.Clip is not BufferTimeMachineClip clip) continue;
-                HandleAction(clip.ConditionMet((bound as Node)?.Get<ICheckBufferState>()) ? clip.trueAction : clip.falseAction);
-                return;
-            }
+            if (playing.Weight <= 0 || playing.Clip is not BufferTimeMachineClip clip) continue;
+            HandleAction(clip.ConditionMet((bound as Node)?.Get<ICheckBufferState>()) ? clip.trueAction : clip.falseAction);
+            return;
         }
+    }
 
-        void HandleAction(BufferTimeMachineClip.Action action)
-        {
-            if (action == BufferTimeMachineClip.Action.Resume) pauseTime = null;
-            else if (action == BufferTimeMachineClip.Action.Pause) Director.Time = pauseTime ??= Director.Time;
-        }
+    void HandleAction(BufferTimeMachineClip.Action action)
+    {
+        if (action == BufferTimeMachineClip.Action.Resume) pauseTime = null;
+        else if (action == BufferTimeMachineClip.Action.Pause) Director.Time = pauseTime ??= Director.Time;
     }
 }
 

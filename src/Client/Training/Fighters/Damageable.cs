@@ -9,6 +9,6 @@ public sealed class Damageable : Component
 
     public void InflictDamage(float damage, Node? source)
     {
-        if (player) player!.TakeDamage(damage, source);
+        if (player) player.TakeDamage(damage, source);
     }
 }

@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>
@@ -75,7 +77,7 @@ public sealed class TrainManager : Component
 
     /// <summary>Players without a name are asked for it first.</summary>
     public bool CanRun() =>
-        !IsRunning() && NetTrainInfo.Instance != null && NetManager.Instance.netMainPlayer is { } player && (string)player.QueryAttr("name") != "";
+        !IsRunning() && NetTrainInfo.Instance != null && NetManager.Instance.netMainPlayer is { } player && (string)player.QueryAttr(PlayerAttr.name) != "";
 
     /// <summary>The first guide that is not complete and can begin now.</summary>
     public void TryStartTrain()

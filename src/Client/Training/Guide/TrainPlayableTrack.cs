@@ -34,7 +34,7 @@ public sealed class TrainPlayControlClip : TimelineClip
             m_Time += Time.Delta;
             // A battle takes the window away, but the guide waits for the player to come back.
             if (m_Time >= clip.skipMaxWaitTime && WindowDatabase.gameState == GameState.Lobby && !TrainSkipWindow.IsShown)
-                TrainSkipWindow.ShowSkip(static () => TrainManager.current?.SkipRun());
+                TrainSkipWindow.ShowSkip(static () => TrainManager.current?.SkipRun(), restsWithMask: true);
         }
 
         protected override void OnGraphStopped() => TrainSkipWindow.CloseSkip();

@@ -4,20 +4,22 @@ namespace Skarn.Client;
 public sealed class TrainSkipWindow : Window
 {
     Action? m_Callback;
+    bool m_RestsWithMask;
 
     public Button skipButton = null!;
 
     public static bool IsShown => WindowDatabase.GetWindow<TrainSkipWindow>() is { IsShow: true };
 
-    public static void ShowSkip(Action action) => WindowDatabase.ShowWindow<TrainSkipWindow>(window => window?.Refresh(action));
+    /// <summary>That of a guide rests with the guide's mask. Out of a training scene there is no other way.</summary>
+    public static void ShowSkip(Action action, bool restsWithMask = false) => WindowDatabase.ShowWindow<TrainSkipWindow>(window => window?.Refresh(action, restsWithMask));
     public static void CloseSkip() => WindowDatabase.CloseWindow<TrainSkipWindow>();
 
-    public void Refresh(Action action) => m_Callback = action;
+    public void Refresh(Action action, bool restsWithMask) => (m_Callback, m_RestsWithMask) = (action, restsWithMask);
 
     protected override void OnInit() => skipButton.onClick += Skip;
 
     /// <summary>It would lie over the buttons of other windows.</summary>
-    protected override void OnFrame() => skipButton.Node.Active = !TrainMaskWindow.IsResting;
+    protected override void OnFrame() => skipButton.Node.Active = !m_RestsWithMask || !TrainMaskWindow.IsResting;
 
     void Skip()
     {

@@ -111,14 +111,16 @@ public sealed class ClipboardControl : Component, IPointerDown, IPointerUp, IPoi
 
     void OnSelect()
     {
-        inputField!.SelectAll();
+        // First, as the press has taken the keyboard away, and it comes back with the cursor at the end.
+        inputField!.Activate();
+        inputField.SelectAll();
         Refresh();
     }
 
     void OnCopy()
     {
         Clipboard.Text = inputField!.text;
-        inputField.Select(0, 0);
+        inputField.MoveToEnd();
         Refresh();
     }
 
@@ -127,7 +129,6 @@ public sealed class ClipboardControl : Component, IPointerDown, IPointerUp, IPoi
     {
         inputField!.SelectAll();
         inputField.Insert(Clipboard.Text);
-        inputField.Select(0, 0);
         Refresh();
     }
 }

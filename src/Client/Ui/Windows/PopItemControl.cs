@@ -32,7 +32,7 @@ public sealed class PopItemControl : Component
 
     protected override void OnCreated()
     {
-        if (template) template!.Active = false;
+        if (template) template.Active = false;
         CreateEmptyItemControls();
     }
 

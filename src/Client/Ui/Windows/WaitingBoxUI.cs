@@ -37,6 +37,6 @@ public sealed class WaitingBoxUI : Component
 
     public void RotateIcon()
     {
-        if (m_isShow && WaitingIcon) WaitingIcon!.Node.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, DegreesPerSecond * Time.Delta * MathF.PI / 180);
+        if (m_isShow && WaitingIcon) WaitingIcon.Node.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, DegreesPerSecond * Time.Delta * MathF.PI / 180);
     }
 }

@@ -27,7 +27,7 @@ public sealed class FlyManager : WorldSystem
 
         public void Place()
         {
-            if (transform) transform!.Position = position;
+            if (transform) transform.Position = position;
         }
     }
 

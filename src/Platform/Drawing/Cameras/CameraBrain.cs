@@ -5,7 +5,10 @@ namespace Skarn.Platform;
 /// <summary>Moves the camera beside it to the virtual camera that is in charge, and shakes it.</summary>
 public sealed class CameraBrain : Component
 {
-    protected internal override void OnAfterFrame()
+    protected internal override void OnEnabled() => GameLoop.Current.Filming += Film;
+    protected internal override void OnDisabled() => GameLoop.Current.Filming -= Film;
+
+    void Film()
     {
         var view = SceneView.Current;
         if (Get<Camera>() is not { } camera || view.VirtualCameras.Count == 0) return;

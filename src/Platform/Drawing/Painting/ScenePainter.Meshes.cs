@@ -59,6 +59,11 @@ partial class ScenePainter
             graphics.Set(Inputs.Forward, _forward);
             graphics.Set(Inputs.Sun, _view.Sun);
             graphics.Set(Inputs.Ambient, _view.Ambient);
+            if (_view.AmbientLayers is var (sky, ground))
+            {
+                graphics.Set(Inputs.AmbientSky, sky);
+                graphics.Set(Inputs.AmbientGround, ground);
+            }
             graphics.Set(Inputs.Time, (float)(Time.Now % 1000));
             graphics.Set(Inputs.Fall, _view.ShadowSun);
             graphics.Set(Inputs.Outline, OutlineWidth());
@@ -73,7 +78,9 @@ partial class ScenePainter
     Shader ShaderFor(Material material)
     {
         if (_passShader == MeshShaders.Toon && material.Shader is { } own) return own;
-        if (material[Inputs.Sway] is null) return _passShader;
+        var sways = material[Inputs.Sway] is not null;
+        if (_passShader == MeshShaders.Toon && _view.AmbientLayers is not null) return sways ? MeshShaders.LayeredSwayingToon : MeshShaders.LayeredToon;
+        if (!sways) return _passShader;
         return _passShader == MeshShaders.Toon ? MeshShaders.SwayingToon : _passShader == MeshShaders.Line ? MeshShaders.SwayingLine : _passShader;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Skarn.Platform;
 
@@ -7,7 +8,15 @@ partial class ScenePainter
     /// <summary>Side of the picture in which the shadows of still things are gathered.</summary>
     const int StillSize = 2048;
 
+    /// <summary>In pixels: no blur takes anything from further away.</summary>
+    const int BlurReach = 5;
+
+    static readonly Area Whole = new(0, 0, 1, 1);
+
     readonly List<ModelRenderer> _casters = [];
+    /// <summary>The parts of the picture that hold shadows, each side from 0 to 1.</summary>
+    readonly List<Area> _shaded = [];
+    readonly List<Vertex3D> _parts = [];
     /// <summary>Where figures darken this camera's picture; none when nothing does.</summary>
     Texture? _shadow;
 
@@ -25,7 +34,23 @@ partial class ScenePainter
         var height = Math.Min(_camera.Target?.Height ?? Screen.Height, (int)Screen.CanvasHeight) / 2;
         _shadow = _view.Textures.Take((int)(height * _camera.Aspect), height);
         DrawShadows(_shadow, _casters);
+        // Most of the picture has none, and a software renderer pays for each pixel.
+        _shaded.Clear();
+        foreach (var model in _casters) _shaded.Add(FindShadow(model));
         Soften(_shadow, 1.25f);
+    }
+
+    /// <summary>Where a figure's shadow can lie in the camera's picture.</summary>
+    Area FindShadow(ModelRenderer model)
+    {
+        if (_camera.HalfHeight <= 0) return Whole;
+        var (center, radius) = model.Bounds;
+        var fall = _view.ShadowSun;
+        var middle = new Vector4(center - fall * (center.Y / fall.Y), 1);
+        // Slanting light makes it longer.
+        var high = radius * fall.Length() / MathF.Abs(fall.Y) / _camera.HalfHeight;
+        var wide = high / _camera.Aspect;
+        return new(0.5f + (Vector4.Dot(_rows[0], middle) - wide) / 2, 0.5f - (Vector4.Dot(_rows[1], middle) + high) / 2, wide, high);
     }
 
     void ReturnShadows()
@@ -56,6 +81,8 @@ partial class ScenePainter
         var shadow = _view.Textures.Take(StillSize, StillSize);
         DrawShadows(shadow, _casters);
         seen.CopyTo(_rows);
+        _shaded.Clear();
+        _shaded.Add(Whole);
         Soften(shadow, 0.9f);
         Soften(shadow, 1.1f);
 
@@ -81,18 +108,27 @@ partial class ScenePainter
     void Soften(Texture picture, float reach)
     {
         var other = _view.Textures.Take(picture.Width, picture.Height);
-        Blur(picture, other, new(reach / picture.Width, 0, 0, 0));
-        Blur(other, picture, new(0, reach / picture.Height, 0, 0));
+        // The second pass looks above and below each part for what the first has left there.
+        Blur(picture, other, new(reach / picture.Width, 0, 0, 0), 2 * BlurReach);
+        Blur(other, picture, new(0, reach / picture.Height, 0, 0), BlurReach);
         _view.Textures.Return(other);
     }
 
-    void Blur(Texture from, Texture to, Vector4 step)
+    /// <summary>Only the shaded parts and so many pixels round them.</summary>
+    void Blur(Texture from, Texture to, Vector4 step, int margin)
     {
+        _parts.Clear();
+        float x = margin / (float)to.Width, y = margin / (float)to.Height;
+        foreach (var part in _shaded)
+        {
+            float left = part.X - x, right = part.Right + x, top = part.Y - y, bottom = part.Top + y;
+            _parts.AddRange([new(new(left, bottom, 0), default, 0), new(new(left, top, 0), default, 0), new(new(right, top, 0), default, 0), new(new(right, bottom, 0), default, 0)]);
+        }
         graphics.Begin(to, null, clearDepth: false);
         graphics.Use(PictureShaders.Blur, DrawState.None);
         graphics.Set(Inputs.Picture, from);
         graphics.Set(Inputs.Step, step);
-        graphics.DrawPicture();
+        graphics.DrawQuads(CollectionsMarshal.AsSpan(_parts));
         graphics.End();
     }
 

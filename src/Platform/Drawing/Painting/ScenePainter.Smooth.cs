@@ -3,11 +3,11 @@ namespace Skarn.Platform;
 partial class ScenePainter
 {
     /// <summary>The part of the window in which the camera draws anything, in whole pixels: each smooth one costs as much as several.</summary>
-    Area? FindSmooth(bool hasGround)
+    Area? FindSmooth(bool isCovered)
     {
-        if (!hasGround && _models.Count + _covers.Count + _below.Count + _above.Count + _view.Placed.Count == 0) return null;
+        if (!isCovered && _models.Count + _covers.Count + _below.Count + _above.Count + _view.Placed.Count == 0) return null;
         Area all = new(0, 0, Screen.Width, Screen.Height);
-        if (hasGround || _camera.ClearColor is not null || _view.Placed.Count > 0) return all;
+        if (isCovered || _camera.ClearColor is not null || _view.Placed.Count > 0) return all;
 
         Area? seen = null;
         foreach (var model in _models) seen = Join(seen, Reach(model));

@@ -35,7 +35,6 @@ public sealed partial class ScenePainter(IGraphics graphics)
             // Nobody would see what is painted over at once.
             if (i >= first || _cameras[i].Target is not null) DrawCamera(_cameras[i]);
         DrawCanvases(null);
-        view.EndFrame();
     }
 
     void DrawCamera(Camera camera)
@@ -52,9 +51,11 @@ public sealed partial class ScenePainter(IGraphics graphics)
         camera.ReportFound(this);
 
         // With a software renderer this doubles the time of the lobby's pictures, so Normal does without.
-        var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth(ground is not null) : null;
+        var sky = ground is null && camera is { ClearColor: not null, Target: null } ? _view.Skybox : null;
+        var smooth = camera.Target is null && Screen.Quality == DrawQuality.Good ? FindSmooth(ground is not null || sky is not null) : null;
         var picture = camera.ImagePasses.Count > 0 ? TakeLike(camera.Target) : camera.Target;
         graphics.Begin(picture, camera.ClearColor, clearDepth: true, smooth);
+        if (sky is not null) DrawSky(sky);
         if (ground is not null)
         {
             DrawGround(ground);
@@ -73,6 +74,15 @@ public sealed partial class ScenePainter(IGraphics graphics)
         graphics.End();
         RunImagePasses(picture);
         DrawCanvases(camera);
+    }
+
+    void DrawSky(Material sky)
+    {
+        var shader = sky.Shader ?? PictureShaders.Sky;
+        graphics.Use(shader, DrawState.None);
+        graphics.Set(Inputs.Picture, Texture.White);
+        sky.Apply(graphics, shader);
+        graphics.DrawPicture();
     }
 
     Texture TakeLike(Texture? target) => _view.Textures.Take(target?.Width ?? Screen.Width, target?.Height ?? Screen.Height);

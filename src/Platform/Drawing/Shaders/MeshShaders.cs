@@ -55,8 +55,19 @@ static class MeshShaders
         }
         """;
 
+    const string OneLight = "uniform vec4 ambient;\nvec3 daylight(float up) { return ambient.rgb; }";
+    const string Layers = """
+        uniform vec4 ambient;
+        uniform vec4 ambientSky;
+        uniform vec4 ambientGround;
+        vec3 daylight(float up) { return mix(ambient.rgb, up > 0.0 ? ambientSky.rgb : ambientGround.rgb, abs(up)); }
+        """;
+
     /// <summary>Two tones with violet shadows, a light rim from above, highlights on what is glossy.</summary>
     public static readonly Shader Toon = MakeToon(sways: false), SwayingToon = MakeToon(sways: true);
+
+    /// <summary>The same under daylight that has other colours from above and below.</summary>
+    public static readonly Shader LayeredToon = MakeToon(sways: false, Layers), LayeredSwayingToon = MakeToon(sways: true, Layers);
 
     /// <summary>The dark line round a figure: its back faces, grown a little.</summary>
     public static readonly Shader Line = MakeLine(sways: false), SwayingLine = MakeLine(sways: true);
@@ -64,13 +75,13 @@ static class MeshShaders
     /// <summary>One colour for everything: shadows, silhouettes. Every point slides along the light until it lies on the ground.</summary>
     public static readonly Shader Shadow = new("shadow", Vertex("uniform vec4 fall;", "world.xyz -= fall.xyz * (world.y / fall.y);"), "void main() { color = vec4(1.0); }");
 
-    static Shader MakeToon(bool sways) => new("toon", Vertex(sways: sways), """
+    static Shader MakeToon(bool sways, string daylight = OneLight) => new("toon", Vertex(sways: sways), daylight + """
+
         in vec3 vNormal;
         in vec4 vAlbedo;
         in vec4 vSurface;
         uniform vec4 forward;
         uniform vec4 sun;
-        uniform vec4 ambient;
         uniform vec4 tint;
         uniform vec4 alpha;
         uniform vec4 flash;
@@ -85,7 +96,7 @@ static class MeshShaders
             float rim = 1.0 - max(0.0, dot(n, -forward.xyz)), up = max(0.0, n.y);
             c += 0.8 * (0.10 + 0.34 * rim * rim * rim) * up * up * lit * vec3(1.0, 0.95, 0.85);
             c = mix(c, vec3(1.0), 0.85 * vSurface.y * smoothstep(0.90, 0.97, dot(n, normalize(sun.xyz - forward.xyz))));
-            c = mix(c * ambient.rgb, a, vSurface.z);
+            c = mix(c * daylight(n.y), a, vSurface.z);
             c = mix(c, flashColor.rgb, flash.x);
             float cover = vAlbedo.a * tint.a * alpha.x;
             color = vec4(c * cover, cover);

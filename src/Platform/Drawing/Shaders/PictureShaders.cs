@@ -20,8 +20,24 @@ static class PictureShaders
         void main() { color = texture(picture, uv); }
         """);
 
-    /// <summary>Nine samples of a bell curve, taken as five, along one direction.</summary>
-    public static readonly Shader Blur = new("blur", Vertex, """
+    public static readonly Shader Sky = new("sky", Vertex, """
+        in vec2 uv;
+        uniform sampler2D picture;
+        uniform vec4 tint;
+
+        void main() { color = vec4(texture(picture, uv).rgb * tint.rgb, 1.0); }
+        """, ("tint", System.Numerics.Vector4.One));
+
+    /// <summary>Nine samples of a bell curve, taken as five, along one direction. Quads say in which parts of the picture.</summary>
+    public static readonly Shader Blur = new("blur", """
+        layout(location = 0) in vec3 position;
+        out vec2 uv;
+
+        void main() {
+            uv = position.xy;
+            place(vec4(uv.x * 2.0 - 1.0, 1.0 - uv.y * 2.0, 0.0, 1.0));
+        }
+        """, """
         in vec2 uv;
         uniform sampler2D picture;
         uniform vec4 step;

@@ -79,13 +79,13 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         if (placeholder) placeholder.Active = _text.Length == 0;
     }
 
-    /// <summary>Directs the keyboard here.</summary>
+    /// <summary>Directs the keyboard here, behind what is written already.</summary>
     public void Activate()
     {
         if (!interactable || !Running || isFocused) return;
         focused?.Deactivate();
         focused = this;
-        _moved = Time.Now;
+        MoveToEnd();
     }
 
     public void Deactivate()
@@ -165,6 +165,9 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
                 Deactivate();
                 if (stroke.Key == Key.Enter && submit) submit.Click();
                 break;
+            case Key.Tab:
+                Neighbour(stroke.Shift ? -1 : 1).Activate();
+                break;
             case Key.A when stroke.Control:
                 SelectAll();
                 break;
@@ -185,6 +188,13 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     int Beside(int direction) => label && kind != Kind.Password
         ? label.Step(selectionFocus, direction)
         : Math.Clamp(selectionFocus + direction, 0, _text.Length);
+
+    /// <summary>The next field that can be written into, in the order of the canvas; after the last one comes the first. Others may lie under a window.</summary>
+    InputField Neighbour(int direction)
+    {
+        var fields = Node.GetAbove<Canvas>()?.Node.GetAllBelow<InputField>().FindAll(field => field == this || field is { interactable: true, readOnly: false } && Pointer.Reaches(field.Node)) ?? [this];
+        return fields[(fields.IndexOf(this) + direction + fields.Count) % fields.Count];
+    }
 
     void MoveTo(int character, bool keepAnchor) => Select(keepAnchor ? selectionAnchor : character, character);
 

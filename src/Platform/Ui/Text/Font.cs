@@ -4,7 +4,7 @@ namespace Skarn.Platform;
 
 /// <summary>
 /// Where the letters of a text come from: the strokes of the font's own file, then the named families that the system has,
-/// then whatever font knows the letter. The choice is made for each letter, so every language can be mixed.
+/// then whatever font knows the letter, and a box where none does. The choice is made for each letter, so every language can be mixed.
 /// </summary>
 public sealed class Font : Asset
 {
@@ -14,6 +14,7 @@ public sealed class Font : Asset
         "Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC",
     ];
 
+    static readonly MissingFace Missing = new();
     static List<Face>? _systemFaces;
 
     readonly StrokeFace? _strokes;
@@ -37,9 +38,12 @@ public sealed class Font : Asset
         foreach (var face in _systemFaces)
             if (face.Has(letter)) return face;
         var fallback = SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, ["zh-Hans"], letter);
-        if (fallback is null) return _systemFaces[0];
-        _systemFaces.Add(new SystemFace(fallback));
-        return _systemFaces[^1];
+        if (fallback is null) return Missing;
+        var found = new SystemFace(fallback);
+        // The faces in fonts of coloured pictures have no lines to be drawn from.
+        if (!found.Draws(letter)) return Missing;
+        _systemFaces.Add(found);
+        return found;
     }
 
     static List<Face> FindFamilies()

@@ -29,5 +29,12 @@ sealed class SystemFace(SKTypeface typeface) : Face
         return font.GetGlyphPath(font.GetGlyph(letter));
     }
 
+    /// <summary>Whether something is to be seen of a letter, if there is anything to see.</summary>
+    public bool Draws(int letter)
+    {
+        using var shape = Shape(letter, Measure);
+        return shape is { IsEmpty: false } || Rune.IsWhiteSpace(new(letter));
+    }
+
     static SKFont Font(SKTypeface typeface, float size) => new(typeface, size) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None };
 }

@@ -3,29 +3,31 @@ namespace Skarn.Server;
 /// <summary>How far the player has come in the season's adventure.</summary>
 public sealed partial class Account
 {
-    public const string AdventureValue = "adventureValue", HasGoldenRow = "adventureVip";
+    const string DayAdventureValue = "adventureDayValue";
+    const string LeftAdventures = "adventure_left_rec";
 
-    /// <summary>Flags of the levels whose prize is taken.</summary>
-    public const string FreePrizes = "adventure_free_reward_rec", GoldenPrizes = "adventure_vip_reward_rec";
-
-    const string AdventureSeason = "adventureSeason", DayAdventureValue = "adventureDayValue";
+    static readonly SeasonKind AdventureSeason = new(PlayerAttr.adventureSeason, LeftAdventures,
+        [PlayerAttr.adventureValue, PlayerAttr.adventureVip], [PlayerRec.adventure_free_reward_rec, PlayerRec.adventure_vip_reward_rec]);
 
     static Attribute[] AdventureAttributes =>
     [
-        new(AdventureSeason,   0,     Stored: true),
-        new(HasGoldenRow,      false, Stored: true),
-        new(AdventureValue,    0,     Stored: true),
+        new(PlayerAttr.adventureSeason, 0,     Stored: true),
+        new(PlayerAttr.adventureVip,    false, Stored: true),
+        new(PlayerAttr.adventureValue,  0,     Stored: true),
         // What battles have brought on the day that the tasks are for.
-        new(DayAdventureValue, 0,     Stored: true),
+        new(DayAdventureValue,          0,     Stored: true),
     ];
 
     static Record[] AdventureRecords =>
     [
-        new(FreePrizes,   [VarType.Int64], Stored: true),
-        new(GoldenPrizes, [VarType.Int64], Stored: true),
+        new(PlayerRec.adventure_free_reward_rec, [VarType.Int64], Stored: true),
+        new(PlayerRec.adventure_vip_reward_rec,  [VarType.Int64], Stored: true),
+        new(LeftAdventures,                      [Number, Number, Flag, Text, Text], Stored: true, Shown: false),
     ];
 
-    public void AddAdventureValue(long amount) => SetAttr(AdventureValue, (int)Math.Min(GetInt(AdventureValue) + amount, int.MaxValue));
+    static string FlagsOf(bool isGolden) => isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec;
+
+    public void AddAdventureValue(long amount) => SetAttr(PlayerAttr.adventureValue, (int)Math.Min(GetInt(PlayerAttr.adventureValue) + amount, int.MaxValue));
 
     /// <summary>Counts what a battle brings against what a day may bring, and says how much of it is left.</summary>
     int CountAdventureValue(int gained)
@@ -45,36 +47,47 @@ public sealed partial class Account
     /// <summary>The prize of a level that the player has won and not taken; none for all others.</summary>
     Adventure.Prize? FindWaitingPrize(int level, bool isGolden)
     {
-        if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(AdventureValue) < Adventure.Levels[level].AdventureValue) return null;
-        if (isGolden && !(bool)QueryAttr(HasGoldenRow)) return null;
-        return HasFlag(isGolden ? GoldenPrizes : FreePrizes, level) ? null : prize;
+        if (FindLevelPrize(level, isGolden) is not { } prize || GetInt(PlayerAttr.adventureValue) < Adventure.Levels[level].AdventureValue) return null;
+        if (isGolden && !(bool)QueryAttr(PlayerAttr.adventureVip)) return null;
+        return HasFlag(FlagsOf(isGolden), level) ? null : prize;
     }
 
     public void TakeLevelPrize(int level, bool isGolden, VarList notice)
     {
         if (FindWaitingPrize(level, isGolden) is not { } prize) return;
-        AddFlag(isGolden ? GoldenPrizes : FreePrizes, level);
+        AddFlag(FlagsOf(isGolden), level);
         Ledger.Give(this, prize.ItemId, prize.Amount, notice);
     }
 
-    /// <summary>Ends the adventure in which the player was last, and says what he has won in it but not taken. Who has not even begun has won nothing.</summary>
+    /// <summary>Brings another season's adventure, and says what the player has won but not taken in those that end thereby.</summary>
     List<(string Item, int Amount)> EnterAdventure(int season)
     {
-        if (GetInt(AdventureSeason) == season) return [];
-        List<(string, int)> prizes = GetInt(AdventureValue) == 0 && !(bool)QueryAttr(HasGoldenRow) ? [] :
-        [
-            .. from level in Enumerable.Range(0, Adventure.Levels.Count)
-               from isGolden in (bool[])[false, true]
-               let prize = FindWaitingPrize(level, isGolden)
-               where prize != null
-               group prize.Amount by prize.ItemId into item
-               select (item.Key, item.Sum()),
-        ];
-        foreach (var record in (string[])[FreePrizes, GoldenPrizes])
-            if (GetRecordRows(record) > 0) ClearRecord(record);
-        SetAttr(AdventureValue, 0);
-        SetAttr(HasGoldenRow, false);
-        SetAttr(AdventureSeason, season);
+        List<(string, int)> prizes = [];
+        var isLater = season > GetInt(PlayerAttr.adventureSeason);
+        while (GetInt(PlayerAttr.adventureSeason) != season)
+        {
+            if (isLater) prizes.AddRange(EndAdventure());
+            if (ChangeSeason(AdventureSeason, NextSeason(AdventureSeason, season))) continue;
+            SetAttr(PlayerAttr.adventureValue, 0);
+            SetAttr(PlayerAttr.adventureVip, false);
+        }
+        return prizes;
+    }
+
+    /// <summary>Notes all prizes that are won as taken, and says which were not. Who has not even begun has won nothing.</summary>
+    List<(string Item, int Amount)> EndAdventure()
+    {
+        List<(string, int)> prizes = [];
+        if (GetInt(PlayerAttr.adventureValue) == 0 && !(bool)QueryAttr(PlayerAttr.adventureVip)) return prizes;
+        for (var level = 0; level < Adventure.Levels.Count; level++)
+        {
+            foreach (var isGolden in (bool[])[false, true])
+            {
+                if (FindWaitingPrize(level, isGolden) is not { } prize) continue;
+                AddFlag(FlagsOf(isGolden), level);
+                prizes.Add((prize.ItemId, prize.Amount));
+            }
+        }
         return prizes;
     }
 }

@@ -3,16 +3,14 @@ namespace Skarn.Server;
 /// <summary>Where the law asks for it: whether the player has said who he is, and how long he has played.</summary>
 public sealed partial class Account
 {
-    public const string AgeLimit = "antiIndulgence";
-
     const string Child = "isChild", PlayedMinutes = "playedMinutes", LastPlayedDay = "playedDay";
 
     static Attribute[] AgeAttributes =>
     [
-        new(AgeLimit,      (byte)Server.AgeLimit.None, Stored: true),
-        new(Child,         false, Stored: true),
-        new(PlayedMinutes, 0, Stored: true),
-        new(LastPlayedDay, 0, Stored: true),
+        new(PlayerAttr.antiIndulgence, (byte)AgeLimit.None, Stored: true),
+        new(Child,                     false, Stored: true),
+        new(PlayedMinutes,             0, Stored: true),
+        new(LastPlayedDay,             0, Stored: true),
     ];
 
     public bool IsChild
@@ -21,12 +19,12 @@ public sealed partial class Account
         set => SetAttr(Child, value);
     }
 
-    public int MinutesOn(int day) => GetInt(LastPlayedDay) == day ? GetInt(PlayedMinutes) : 0;
+    public int MinutesOn(int day) => IsSameDay(GetInt(LastPlayedDay), day) ? GetInt(PlayedMinutes) : 0;
 
     public void CountMinute(int day)
     {
         var minutes = MinutesOn(day) + 1;
-        SetAttr(LastPlayedDay, day);
+        if (!IsSameDay(GetInt(LastPlayedDay), day)) SetAttr(LastPlayedDay, day);
         SetAttr(PlayedMinutes, minutes);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class Account
     {
         if (KeptLines.Count(line => line.Uid == from.Uid) >= MostFromOne) RemoveRecordRow(Kept, FindRecordRow(Kept, 0, from.Uid));
         if (GetRecordRows(Kept) >= MostKept && !MakeRoom(from)) return false;
-        AddRow(Kept, from.Uid, time.ToOADate(), text, from.GetText(Name), from.GetInt(Icon), from.GetInt(Level));
+        AddRow(Kept, from.Uid, time.ToOADate(), text, from.GetText(PlayerAttr.name), from.GetInt(PlayerAttr.iconIndex), from.GetInt(PlayerAttr.level));
         return true;
     }
 

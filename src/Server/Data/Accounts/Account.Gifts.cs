@@ -3,51 +3,50 @@ namespace Skarn.Server;
 /// <summary>What the player has got for coming back, and how long he has been here.</summary>
 public sealed partial class Account
 {
-    public const string TakenTimes = "totalonline_reward_rec", UsedCodes = "gift_code_rec";
+    public const string UsedCodes = "gift_code_rec";
 
-    const string SignedDays = "daySignCount", HasSigned = "isDaySigned", LastSign = "daySignDay";
-    const string Surprises = "dayAwardCount", HasSurprise = "isDayAward", LastSurprise = "dayAwardDay", LastWeekday = "dayBigAwardDay";
-    const string OnlineTime = "totalOnlineTime", EntryTime = "clientEntryTime";
+    const string LastSign = "daySignDay";
+    const string LastSurprise = "dayAwardDay", LastWeekday = "dayBigAwardDay";
     const string Inviter = "invitedBy", Invited = "invitedCount";
 
     static Attribute[] GiftAttributes =>
     [
-        new(SignedDays,   0,     Stored: true),
-        new(HasSigned,    false, Stored: true),
-        new(LastSign,     0,     Stored: true),
-        new(Surprises,    0,     Stored: true),
-        new(HasSurprise,  false, Stored: true),
-        new(LastSurprise, 0,     Stored: true),
-        new(LastWeekday,  0,     Stored: true),
-        new(OnlineTime,   0L,    Stored: true),
-        new(EntryTime,    0.0),
-        new(Inviter,      "",    Stored: true),
-        new(Invited,      0,     Stored: true),
+        new(PlayerAttr.daySignCount,    0,     Stored: true),
+        new(PlayerAttr.isDaySigned,     false, Stored: true),
+        new(LastSign,                   0,     Stored: true),
+        new(PlayerAttr.dayAwardCount,   0,     Stored: true),
+        new(PlayerAttr.isDayAward,      false, Stored: true),
+        new(LastSurprise,               0,     Stored: true),
+        new(LastWeekday,                0,     Stored: true),
+        new(PlayerAttr.totalOnlineTime, 0L,    Stored: true),
+        new(PlayerAttr.clientEntryTime, 0.0),
+        new(Inviter,                    "",    Stored: true),
+        new(Invited,                    0,     Stored: true),
     ];
 
     static Record[] GiftRecords =>
     [
-        new(TakenTimes, [Number], Stored: true),
-        new(UsedCodes,  [Text], Stored: true),
+        new(PlayerRec.totalonline_reward_rec, [Number], Stored: true),
+        new(UsedCodes,                        [Text], Stored: true),
     ];
 
     /// <summary>Lets the player have again what a new day brings.</summary>
     public void RenewGifts(int day)
     {
-        if ((bool)QueryAttr(HasSigned) && GetInt(LastSign) != day) SetAttr(HasSigned, false);
-        if (!(bool)QueryAttr(HasSigned) && GetInt(SignedDays) >= Gifts.Days.Length) SetAttr(SignedDays, 0);
-        if ((bool)QueryAttr(HasSurprise) && GetInt(LastSurprise) != day) SetAttr(HasSurprise, false);
+        if ((bool)QueryAttr(PlayerAttr.isDaySigned) && !IsSameDay(GetInt(LastSign), day)) SetAttr(PlayerAttr.isDaySigned, false);
+        if (!(bool)QueryAttr(PlayerAttr.isDaySigned) && GetInt(PlayerAttr.daySignCount) >= Gifts.Days.Length) SetAttr(PlayerAttr.daySignCount, 0);
+        if ((bool)QueryAttr(PlayerAttr.isDayAward) && !IsSameDay(GetInt(LastSurprise), day)) SetAttr(PlayerAttr.isDayAward, false);
     }
 
     /// <summary>The number of the day that the player signs; none when he has signed it already.</summary>
     public int? Sign(int day)
     {
         RenewGifts(day);
-        if ((bool)QueryAttr(HasSigned)) return null;
-        var signed = GetInt(SignedDays);
+        if ((bool)QueryAttr(PlayerAttr.isDaySigned)) return null;
+        var signed = GetInt(PlayerAttr.daySignCount);
         SetAttr(LastSign, day);
-        SetAttr(HasSigned, true);
-        SetAttr(SignedDays, signed + 1);
+        SetAttr(PlayerAttr.isDaySigned, true);
+        SetAttr(PlayerAttr.daySignCount, signed + 1);
         return signed;
     }
 
@@ -55,17 +54,17 @@ public sealed partial class Account
     public bool TakeSurprise(int day)
     {
         RenewGifts(day);
-        if ((bool)QueryAttr(HasSurprise)) return false;
+        if ((bool)QueryAttr(PlayerAttr.isDayAward)) return false;
         SetAttr(LastSurprise, day);
-        SetAttr(Surprises, GetInt(Surprises) + 1);
-        SetAttr(HasSurprise, true);
+        SetAttr(PlayerAttr.dayAwardCount, GetInt(PlayerAttr.dayAwardCount) + 1);
+        SetAttr(PlayerAttr.isDayAward, true);
         return true;
     }
 
     /// <summary>The same for what the day of the week brings.</summary>
     public bool TakeWeekdayGift(int day)
     {
-        if (GetInt(LastWeekday) == day) return false;
+        if (IsSameDay(GetInt(LastWeekday), day)) return false;
         SetAttr(LastWeekday, day);
         return true;
     }
@@ -74,29 +73,29 @@ public sealed partial class Account
 
     // ---- time
 
-    public void BeginVisit(DateTime now) => SetAttr(EntryTime, now.ToOADate());
+    public void BeginVisit(DateTime now) => SetAttr(PlayerAttr.clientEntryTime, now.ToOADate());
 
     /// <summary>Keeps the time until now, in case that the server ends without a word.</summary>
     public void CountVisit(DateTime now)
     {
-        var (counted, total) = ((long)QueryAttr(OnlineTime), SecondsHere(now));
+        var (counted, total) = ((long)QueryAttr(PlayerAttr.totalOnlineTime), SecondsHere(now));
         if (total == counted) return;
         // First, or the player would see the same time twice for a moment.
-        SetAttr(EntryTime, DateTime.FromOADate((double)QueryAttr(EntryTime)).AddSeconds(total - counted).ToOADate());
-        SetAttr(OnlineTime, total);
+        SetAttr(PlayerAttr.clientEntryTime, DateTime.FromOADate((double)QueryAttr(PlayerAttr.clientEntryTime)).AddSeconds(total - counted).ToOADate());
+        SetAttr(PlayerAttr.totalOnlineTime, total);
     }
 
     public void EndVisit(DateTime now)
     {
-        SetAttr(OnlineTime, SecondsHere(now));
-        SetAttr(EntryTime, 0.0);
+        SetAttr(PlayerAttr.totalOnlineTime, SecondsHere(now));
+        SetAttr(PlayerAttr.clientEntryTime, 0.0);
     }
 
     /// <summary>Seconds in all visits. A clock that was set back takes nothing away.</summary>
     public long SecondsHere(DateTime now)
     {
-        var entry = (double)QueryAttr(EntryTime);
-        return (long)QueryAttr(OnlineTime) + (entry > 0 ? Math.Max(0, (long)(now - DateTime.FromOADate(entry)).TotalSeconds) : 0);
+        var entry = (double)QueryAttr(PlayerAttr.clientEntryTime);
+        return (long)QueryAttr(PlayerAttr.totalOnlineTime) + (entry > 0 ? Math.Max(0, (long)(now - DateTime.FromOADate(entry)).TotalSeconds) : 0);
     }
 
     // ---- friends

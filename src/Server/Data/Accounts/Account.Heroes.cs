@@ -3,31 +3,29 @@ namespace Skarn.Server;
 /// <summary>The player's heroes and their skins.</summary>
 public sealed partial class Account
 {
-    public const string Heroes = "player_hero_rec";
-
-    static Record[] HeroRecords => [new(Heroes, [Number, Number, Number, Number, Number, Number, Number], Stored: true)];
+    static Record[] HeroRecords => [new(PlayerRec.player_hero_rec, [Number, Number, Number, Number, Number, Number, Number], Stored: true)];
 
     /// <summary>Whether he has never been in the lobby: whoever enters gets heroes.</summary>
-    public bool IsNew => GetRecordRows(Heroes) == 0;
+    public bool IsNew => GetRecordRows(PlayerRec.player_hero_rec) == 0;
 
     /// <summary>The hero's row, -1 when the player does not own it.</summary>
     public int FindHero(int hero)
     {
-        var row = FindRecordRow(Heroes, (int)PlayerHeroRecColumn.heroId, hero);
-        return row >= 0 && GetInt(Heroes, row, PlayerHeroRecColumn.hasHero) > 0 ? row : -1;
+        var row = FindRecordRow(PlayerRec.player_hero_rec, (int)PlayerHeroRecColumn.heroId, hero);
+        return row >= 0 && GetInt(PlayerRec.player_hero_rec, row, PlayerHeroRecColumn.hasHero) > 0 ? row : -1;
     }
 
     public bool HasHero(int hero) => FindHero(hero) >= 0;
 
     /// <summary>0 for a hero that the player does not own.</summary>
-    public int GetHero(int hero, PlayerHeroRecColumn column) => GetInt(Heroes, FindHero(hero), column);
+    public int GetHero(int hero, PlayerHeroRecColumn column) => GetInt(PlayerRec.player_hero_rec, FindHero(hero), column);
 
-    public void SetHero(int hero, PlayerHeroRecColumn column, int value) => UpdateRecordGrid(Heroes, FindHero(hero), (int)column, value);
+    public void SetHero(int hero, PlayerHeroRecColumn column, int value) => UpdateRecordGrid(PlayerRec.player_hero_rec, FindHero(hero), (int)column, value);
 
     public bool HasSkin(int hero, int skin) => skin is >= 1 and <= 32 && (GetHero(hero, PlayerHeroRecColumn.skinBit) >> (skin - 1) & 1) > 0;
 
     /// <summary>A skin has its own bit; the first comes with the hero.</summary>
-    public void AddHero(int hero) => AddRow(Heroes, hero, 1, 1, 1, 1, 0, 0);
+    public void AddHero(int hero) => AddRow(PlayerRec.player_hero_rec, hero, 1, 1, 1, 1, 0, 0);
 
     public void AddSkin(int hero, int skin)
     {

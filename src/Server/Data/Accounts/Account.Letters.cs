@@ -3,8 +3,6 @@ namespace Skarn.Server;
 /// <summary>The player's letters, oldest first. Clients ask for them by the page.</summary>
 public sealed partial class Account
 {
-    public const string RefusesWishes = "dontBeRequestGift";
-
     const string LetterRecord = "letter_rec", LastLetter = "lastLetter";
 
     /// <summary>The last of the letters to everybody that the player has got.</summary>
@@ -15,9 +13,9 @@ public sealed partial class Account
 
     static Attribute[] LetterAttributes =>
     [
-        new(RefusesWishes, false, Stored: true),
-        new(LastLetter,    0L, Stored: true),
-        new(LastCircular,  0L, Stored: true),
+        new(PlayerAttr.dontBeRequestGift, false, Stored: true),
+        new(LastLetter,                   0L, Stored: true),
+        new(LastCircular,                 0L, Stored: true),
     ];
 
     static Record[] LetterRecords =>

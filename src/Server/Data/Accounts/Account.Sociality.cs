@@ -3,57 +3,43 @@ namespace Skarn.Server;
 /// <summary>Whom the player knows. What concerns both sides is done in <see cref="Sociality"/>.</summary>
 public sealed partial class Account
 {
-    /// <summary>Rows are those of <see cref="SocialityRecColumn"/>.</summary>
-    public const string Relations = "sociality_rec";
-
-    /// <summary>Who waits for an answer: uids alone.</summary>
-    public const string Inviters = "sociality_inviter_rec";
-
-    /// <summary>To whom the player has sent points today: uids alone.</summary>
-    public const string SentPoints = "send_friendpoint_rec";
-
-    /// <summary>What the player's client sees of others, as <see cref="AttentionRecColumn"/>.</summary>
-    public const string Watched = "attention_rec";
-
-    public const string HasSentFeedback = "isFeedBack";
-
     const string SocialityDay = "socialityDay";
 
     static Attribute[] SocialityAttributes =>
     [
-        new("MaxPlayersFriendGroup",    200),
-        new("MaxPlayersStrangerGroup",  50),
-        new("MaxPlayersBlackListGroup", 100),
+        new(PlayerAttr.MaxPlayersFriendGroup,    200),
+        new(PlayerAttr.MaxPlayersStrangerGroup,  50),
+        new(PlayerAttr.MaxPlayersBlackListGroup, 100),
         new(SocialityDay,               0, Stored: true),
-        new(HasSentFeedback,            false, Stored: true),
+        new(PlayerAttr.isFeedBack,      false, Stored: true),
     ];
 
     static Record[] SocialityRecords =>
     [
-        new(Relations,  [Text, Number, Text, VarType.Double, Text, Flag], Stored: true),
-        new(Inviters,   [Text], Stored: true),
-        new(SentPoints, [Text], Stored: true),
-        new(Watched,    [Text, Text, Text, Number, Number, Number, Number, Number, Number, VarType.Double, Flag]),
+        new(PlayerRec.sociality_rec,         [Text, Number, Text, VarType.Double, Text, Flag], Stored: true),
+        new(PlayerRec.sociality_inviter_rec, [Text], Stored: true),
+        new(PlayerRec.send_friendpoint_rec,  [Text], Stored: true),
+        new(PlayerRec.attention_rec,         [Text, Text, Text, Number, Number, Number, Number, Number, Number, VarType.Double, Flag]),
     ];
 
     static string? LimitOf(SocialityGroup group) => group switch
     {
-        SocialityGroup.friends => "MaxPlayersFriendGroup",
-        SocialityGroup.stranger => "MaxPlayersStrangerGroup",
-        SocialityGroup.blackList => "MaxPlayersBlackListGroup",
+        SocialityGroup.friends => PlayerAttr.MaxPlayersFriendGroup,
+        SocialityGroup.stranger => PlayerAttr.MaxPlayersStrangerGroup,
+        SocialityGroup.blackList => PlayerAttr.MaxPlayersBlackListGroup,
         _ => null,
     };
 
     /// <summary>What another player is to this one.</summary>
     public SocialityGroup GroupOf(string uid) =>
-        FindRecordRow(Relations, 0, uid) is >= 0 and var row ? (SocialityGroup)GetInt(Relations, row, SocialityRecColumn.group) : SocialityGroup.none;
+        FindRecordRow(PlayerRec.sociality_rec, 0, uid) is >= 0 and var row ? (SocialityGroup)GetInt(PlayerRec.sociality_rec, row, SocialityRecColumn.group) : SocialityGroup.none;
 
     public IEnumerable<string> Members(SocialityGroup group) =>
-        Enumerable.Range(0, GetRecordRows(Relations))
-            .Where(row => GetInt(Relations, row, SocialityRecColumn.group) == (int)group)
-            .Select(row => (string)QueryRecordGridValue(Relations, row, 0));
+        Enumerable.Range(0, GetRecordRows(PlayerRec.sociality_rec))
+            .Where(row => GetInt(PlayerRec.sociality_rec, row, SocialityRecColumn.group) == (int)group)
+            .Select(row => (string)QueryRecordGridValue(PlayerRec.sociality_rec, row, 0));
 
-    public double KnownSince(string uid) => (double)QueryRecordGridValue(Relations, FindRecordRow(Relations, 0, uid), (int)SocialityRecColumn.addTime);
+    public double KnownSince(string uid) => (double)QueryRecordGridValue(PlayerRec.sociality_rec, FindRecordRow(PlayerRec.sociality_rec, 0, uid), (int)SocialityRecColumn.addTime);
 
     public bool HasRoomFor(SocialityGroup group) => LimitOf(group) is { } limit && Members(group).Count() < GetInt(limit);
 
@@ -61,10 +47,10 @@ public sealed partial class Account
     public void Know(string uid, SocialityGroup group, DateTime now, string snapshot = "")
     {
         if (GroupOf(uid) == group) return;
-        var row = FindRecordRow(Relations, 0, uid);
+        var row = FindRecordRow(PlayerRec.sociality_rec, 0, uid);
         if (row < 0)
         {
-            AddRow(Relations, uid, (int)group, "", now.ToOADate(), snapshot, false);
+            AddRow(PlayerRec.sociality_rec, uid, (int)group, "", now.ToOADate(), snapshot, false);
             return;
         }
         SetRelation(uid, SocialityRecColumn.addTime, now.ToOADate());
@@ -77,8 +63,8 @@ public sealed partial class Account
     /// <summary>Nothing for somebody unknown.</summary>
     public void SetRelation(string uid, SocialityRecColumn column, VarData value)
     {
-        if (FindRecordRow(Relations, 0, uid) is >= 0 and var row && QueryRecordGridValue(Relations, row, (int)column) != value)
-            UpdateRecordGrid(Relations, row, (int)column, value);
+        if (FindRecordRow(PlayerRec.sociality_rec, 0, uid) is >= 0 and var row && QueryRecordGridValue(PlayerRec.sociality_rec, row, (int)column) != value)
+            UpdateRecordGrid(PlayerRec.sociality_rec, row, (int)column, value);
     }
 
     /// <summary>False when the record does not list him.</summary>
@@ -92,8 +78,8 @@ public sealed partial class Account
     /// <summary>Points can be sent once a day.</summary>
     public void RenewSentPoints(int day)
     {
-        if (GetInt(SocialityDay) == day) return;
+        if (IsSameDay(GetInt(SocialityDay), day)) return;
         SetAttr(SocialityDay, day);
-        if (GetRecordRows(SentPoints) > 0) ClearRecord(SentPoints);
+        if (GetRecordRows(PlayerRec.send_friendpoint_rec) > 0) ClearRecord(PlayerRec.send_friendpoint_rec);
     }
 }

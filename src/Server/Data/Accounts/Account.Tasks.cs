@@ -3,12 +3,7 @@ namespace Skarn.Server;
 /// <summary>What the player can do on a day and in a week to get on with the adventure.</summary>
 public sealed partial class Account
 {
-    public const string TaskRows = "task_rec";
-
     const string TaskDay = "taskDay";
-
-    // Columns.
-    const int TaskId = 0, TaskRefreshType = 4, TaskStateNow = 5, TaskProgress = 6, TaskMaxProgress = 7, TaskHero = 11;
 
     const int NoTask = -1;
 
@@ -16,7 +11,7 @@ public sealed partial class Account
 
     static Record[] TaskRecords =>
     [
-        new(TaskRows,
+        new(PlayerRec.task_rec,
             [Number, Number, VarType.Double, VarType.Int8, VarType.Int8, VarType.Int8, Number, Number, Flag, VarType.Double, VarType.Double, Number], Stored: true),
     ];
 
@@ -26,7 +21,7 @@ public sealed partial class Account
     public List<(string Item, int Amount)> BeginDay(int day, DateTime now)
     {
         var last = GetInt(TaskDay);
-        if (last == day) return [];
+        if (IsSameDay(last, day)) return [];
         SetAttr(TaskDay, day);
         SetAttr(DayAdventureValue, 0);
         var prizes = EnterAdventure(Adventure.SeasonOn(day));
@@ -37,34 +32,34 @@ public sealed partial class Account
 
     void DrawTasks(TaskRefresh refresh, DateTime now)
     {
-        for (var row = GetRecordRows(TaskRows) - 1; row >= 0; row--)
-            if ((byte)QueryRecordGridValue(TaskRows, row, TaskRefreshType) == (byte)refresh) RemoveRecordRow(TaskRows, row);
+        for (var row = GetRecordRows(PlayerRec.task_rec) - 1; row >= 0; row--)
+            if ((byte)QueryRecordGridValue(PlayerRec.task_rec, row, (int)RecTaskColumn.refreshType) == (byte)refresh) RemoveRecordRow(PlayerRec.task_rec, row);
         foreach (var task in Tasks.Draw(refresh))
         {
             var hero = task.AttrName == Deed.heroBattles ? DrawHero() : 0;
-            AddRow(TaskRows, task.Id, NoTask, now.ToOADate(), (byte)task.TaskType, (byte)refresh, (byte)TaskState.accepted, 0, task.MaxAttrValue, false, 0.0, 0.0, hero);
+            AddRow(PlayerRec.task_rec, task.Id, NoTask, now.ToOADate(), (byte)task.TaskType, (byte)refresh, (byte)TaskState.accepted, 0, task.MaxAttrValue, false, 0.0, 0.0, hero);
         }
     }
 
     /// <summary>One that the player owns.</summary>
     int DrawHero()
     {
-        var owned = Server.Heroes.All.Where(hero => HasHero(hero.Index)).ToArray();
-        return owned.Length == 0 ? Server.Heroes.First[0] : owned[Random.Shared.Next(owned.Length)].Index;
+        var owned = Heroes.All.Where(hero => HasHero(hero.Index)).ToArray();
+        return owned.Length == 0 ? Heroes.First[0] : owned[Random.Shared.Next(owned.Length)].Index;
     }
 
     /// <summary>What a battle has brought on the way of the adventure, and for the tasks that it has completed.</summary>
     internal IEnumerable<TaskKind.Award> CountDeeds(Deeds deeds, int seconds)
     {
         List<TaskKind.Award> awards = [new(Adventure.Sweet, CountAdventureValue(Adventure.ForBattle(seconds, deeds.Item.rank)))];
-        for (var row = 0; row < GetRecordRows(TaskRows); row++)
+        for (var row = 0; row < GetRecordRows(PlayerRec.task_rec); row++)
         {
-            if (StateOf(row) != TaskState.accepted || Tasks.Find(GetTask(row, TaskId)) is not { } task) continue;
-            var (progress, most) = (GetTask(row, TaskProgress), GetTask(row, TaskMaxProgress));
+            if (StateOf(row) != TaskState.accepted || Tasks.Find(GetTask(row, RecTaskColumn.id)) is not { } task) continue;
+            var (progress, most) = (GetTask(row, RecTaskColumn.progress), GetTask(row, RecTaskColumn.maxProgress));
             // Results are the word of clients, so that any number may stand there.
-            var counted = Math.Clamp(deeds.Count(task.AttrName, GetTask(row, TaskHero)), 0, most - progress);
+            var counted = Math.Clamp(deeds.Count(task.AttrName, GetTask(row, RecTaskColumn.randomData)), 0, most - progress);
             if (counted == 0) continue;
-            UpdateRecordGrid(TaskRows, row, TaskProgress, progress + counted);
+            UpdateRecordGrid(PlayerRec.task_rec, row, (int)RecTaskColumn.progress, progress + counted);
             if (progress + counted == most) awards.AddRange(Finish(row, task));
         }
         return awards;
@@ -77,24 +72,24 @@ public sealed partial class Account
         return task.AwardItems;
     }
 
-    int GetTask(int row, int column) => (int)QueryRecordGridValue(TaskRows, row, column);
+    int GetTask(int row, RecTaskColumn column) => GetInt(PlayerRec.task_rec, row, column);
 
-    TaskState StateOf(int row) => (TaskState)(byte)QueryRecordGridValue(TaskRows, row, TaskStateNow);
+    TaskState StateOf(int row) => (TaskState)(byte)QueryRecordGridValue(PlayerRec.task_rec, row, (int)RecTaskColumn.state);
 
-    void SetTaskState(int row, TaskState state) => UpdateRecordGrid(TaskRows, row, TaskStateNow, (byte)state);
+    void SetTaskState(int row, TaskState state) => UpdateRecordGrid(PlayerRec.task_rec, row, (int)RecTaskColumn.state, (byte)state);
 
     /// <summary>Puts away a task that is done. It has brought its award already.</summary>
     public void SubmitTask(int id)
     {
-        if (FindRecordRow(TaskRows, TaskId, id) is >= 0 and var row && StateOf(row) == TaskState.finished) SetTaskState(row, TaskState.submitted);
+        if (FindRecordRow(PlayerRec.task_rec, (int)RecTaskColumn.id, id) is >= 0 and var row && StateOf(row) == TaskState.finished) SetTaskState(row, TaskState.submitted);
     }
 
     /// <summary>Completes a task for its price. False, and nothing paid, when that cannot be.</summary>
     public bool PayForTask(int id, VarList notice)
     {
-        if (FindRecordRow(TaskRows, TaskId, id) is not (>= 0 and var row) || StateOf(row) != TaskState.accepted || Tasks.Find(id) is not { } task) return false;
+        if (FindRecordRow(PlayerRec.task_rec, (int)RecTaskColumn.id, id) is not (>= 0 and var row) || StateOf(row) != TaskState.accepted || Tasks.Find(id) is not { } task) return false;
         if (!Ledger.Take(this, task.PayFinishCapitalType, task.PayFinishCapitalAmount)) return false;
-        UpdateRecordGrid(TaskRows, row, TaskProgress, GetTask(row, TaskMaxProgress));
+        UpdateRecordGrid(PlayerRec.task_rec, row, (int)RecTaskColumn.progress, GetTask(row, RecTaskColumn.maxProgress));
         foreach (var award in Finish(row, task)) Ledger.Give(this, award.Name, award.Amount, notice);
         return true;
     }

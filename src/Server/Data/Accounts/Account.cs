@@ -6,7 +6,7 @@ namespace Skarn.Server;
 /// <summary>All that a player has and is. Each area of the game has a file with its attributes and records, and with what is done to them.</summary>
 public sealed partial class Account(string uid, byte[] tokenDigest) : ServerObject(uid, Player)
 {
-    public static readonly Class Player = new("player",
+    public static readonly Class Player = new(ObjectClass.player,
         [
             .. ProfileAttributes, .. BagAttributes, .. StoreAttributes, .. QueueAttributes, .. AgeAttributes, .. JewelAttributes, .. SocialityAttributes,
             .. TeamAttributes, .. AchievementAttributes, .. RankAttributes, .. AdventureAttributes, .. TaskAttributes, .. GiftAttributes, .. LetterAttributes,

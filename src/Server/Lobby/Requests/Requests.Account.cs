@@ -17,7 +17,7 @@ sealed partial class Requests
                 Rename(player.Account, args.GetString(2));
                 return true;
             case "signature":
-                if (ChatLine.Clean(args.GetString(1)) is var signature && IsSignature(signature)) player.Account.SetAttr(Account.Signature, signature);
+                if (ChatLine.Clean(args.GetString(1)) is var signature && IsSignature(signature)) player.Account.SetAttr(PlayerAttr.signature, signature);
                 return true;
             default:
                 return false;
@@ -26,9 +26,9 @@ sealed partial class Requests
 
     static void Rename(Account account, string name)
     {
-        if (!IsName(name) || name == account.GetText(Account.Name)) return;
+        if (!IsName(name) || name == account.GetText(PlayerAttr.name)) return;
         // A card for a new name comes before money.
-        if (Ledger.Take(account, CapitalType.rename, 1) || Ledger.Take(account, RenameCurrency, RenamePrice)) account.SetAttr(Account.Name, name);
+        if (Ledger.Take(account, CapitalType.rename, 1) || Ledger.Take(account, RenameCurrency, RenamePrice)) account.SetAttr(PlayerAttr.name, name);
     }
 
     /// <summary>Clients say what is wrong with a name before they send it.</summary>
@@ -47,7 +47,7 @@ sealed partial class Requests
     {
         if (args.GetString(0) != "setPlayerIcon") return false;
         var icon = args.GetInt32(1);
-        if (account.HasFlag(Account.Icons, icon)) account.SetAttr(Account.Icon, icon);
+        if (account.HasFlag(PlayerRec.player_icon_rec, icon)) account.SetAttr(PlayerAttr.iconIndex, icon);
         return true;
     }
 
@@ -59,8 +59,8 @@ sealed partial class Requests
                       where account != null
                       select new object[]
                       {
-                          account.Uid, account.GetText(Account.Name), account.GetText(Account.Signature), account.GetInt(Account.Icon), account.GetInt(Account.Level),
-                          account.GetInt(Account.RankLevel), account.GetInt(Account.RankScore), account.GetInt(Account.Title), (int)lobby.WhereIs(account.Uid),
+                          account.Uid, account.GetText(PlayerAttr.name), account.GetText(PlayerAttr.signature), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level),
+                          account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.rankScore), account.GetInt(PlayerAttr.displayTitle), (int)lobby.WhereIs(account.Uid),
                           (double)account.QueryAttr(Account.LogoutTime),
                       };
         return VarList.Of(true, JsonSerializer.Serialize(players));

@@ -9,14 +9,14 @@ sealed partial class Requests
     {
         var account = player.Account;
         if (!Achievement.All.TryGetValue(args.GetInt32(0), out var achievement)) return false;
-        if (!account.HasFlag(Account.Achievements, achievement.Id) && achievement.IsReached(account))
+        if (!account.HasFlag(PlayerRec.player_achievement_rec, achievement.Id) && achievement.IsReached(account))
         {
-            account.AddFlag(Account.Achievements, achievement.Id);
+            account.AddFlag(PlayerRec.player_achievement_rec, achievement.Id);
             var notice = new VarList();
             foreach (var reward in achievement.Rewards) Ledger.Give(account, reward.Id, reward.Amount, notice);
             TellObtained(player, notice);
         }
-        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.achievement, VarList.Of(achievement.Id, account.HasFlag(Account.Achievements, achievement.Id))));
+        player.SendWhenStored(lobby.Messages.Custom(ServerCustom.achievement, VarList.Of(achievement.Id, account.HasFlag(PlayerRec.player_achievement_rec, achievement.Id))));
         return true;
     }
 
@@ -25,7 +25,7 @@ sealed partial class Requests
     {
         if (args.GetString(0) != "setPlayerTitle") return false;
         var title = args.GetInt32(1);
-        if (title == 0 || account.HasFlag(Account.Titles, title)) account.SetAttr(Account.Title, title);
+        if (title == 0 || account.HasFlag(PlayerRec.player_title_rec, title)) account.SetAttr(PlayerAttr.displayTitle, title);
         return true;
     }
 }

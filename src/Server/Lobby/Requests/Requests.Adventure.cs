@@ -22,20 +22,20 @@ sealed partial class Requests
         var notice = new VarList();
         player.Account.TakeLevelPrize(level, isGolden, notice);
         TellObtained(player, notice);
-        return player.Account.HasFlag(isGolden ? Account.GoldenPrizes : Account.FreePrizes, level) ? "" : "AdventureLockRewardTip";
+        return player.Account.HasFlag(isGolden ? PlayerRec.adventure_vip_reward_rec : PlayerRec.adventure_free_reward_rec, level) ? "" : "AdventureLockRewardTip";
     }
 
     static string BuyGoldenRow(Account account)
     {
-        if ((bool)account.QueryAttr(Account.HasGoldenRow)) return "";
+        if ((bool)account.QueryAttr(PlayerAttr.adventureVip)) return "";
         if (!Ledger.Take(account, Adventure.GoldenRowPrice.Currency, Adventure.GoldenRowPrice.Amount)) return "StoreTooExpensive";
-        account.SetAttr(Account.HasGoldenRow, true);
+        account.SetAttr(PlayerAttr.adventureVip, true);
         return "";
     }
 
     static string BuyNextLevel(Account account)
     {
-        var value = account.GetInt(Account.AdventureValue);
+        var value = account.GetInt(PlayerAttr.adventureValue);
         if (Adventure.NextLevelAt(value) is not { } next) return "AdventureIsComplete";
         if (!Ledger.Take(account, Adventure.NextLevelPrice.Currency, Adventure.NextLevelPrice.Amount)) return "StoreTooExpensive";
         account.AddAdventureValue(next - value);

@@ -28,7 +28,7 @@ sealed partial class Requests
             case ("player", "ask"):
                 return Ask(player, args);
             case ("player", "record") when args.GetString(2) == "show":
-                return ShowRecord(player, args.GetString(3));
+                return ShowRecord(player, args.GetString(3), args.Count > 4 ? args.GetString(4) : "");
             case ("room", "players"):
                 return ShowRoom(player, args.GetString(2));
             case ("battle", var command):
@@ -38,18 +38,22 @@ sealed partial class Requests
         }
     }
 
+    /// <summary>Game masters may also write the player's name, which is all that windows tell them.</summary>
+    string UidOf(string player) => lobby.Accounts.Load(player, out _) == null && lobby.Accounts.FindByName(player, isBeginning: false, 0, 1) is [var uid] ? uid : player;
+
     /// <summary>A line that the game master reads.</summary>
     void Tell(Player player, params ReadOnlySpan<VarData> words) => player.Send(lobby.Messages.Custom(ServerCustom.GM_helpInfos, VarList.Of(words)));
 
-    /// <summary>["player", "record", "show", record] brings one of the own tables: its title, how many cells a row has, then all cells.</summary>
-    bool ShowRecord(Player player, string name)
+    /// <summary>["player", "record", "show", record, uid] brings a table of a player, without a uid one's own: its title, how many cells a row has, then all cells.</summary>
+    bool ShowRecord(Player player, string name, string uid)
     {
         const int MostCells = 1000;
-        if (Array.Find(player.Account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
+        if ((uid == "" ? player.Account : lobby.FindAccount(UidOf(uid))) is not { } account) return false;
+        if (Array.Find(account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
         var width = record.Columns.Length;
-        var rows = Math.Min(player.Account.GetRecordRows(name), MostCells / width);
+        var rows = Math.Min(account.GetRecordRows(name), MostCells / width);
         var table = VarList.Of(name, width);
-        for (var cell = 0; cell < rows * width; cell++) table.Add($"{player.Account.QueryRecordGridValue(name, cell / width, cell % width)}");
+        for (var cell = 0; cell < rows * width; cell++) table.Add($"{account.QueryRecordGridValue(name, cell / width, cell % width)}");
         player.Send(lobby.Messages.Custom(ServerCustom.GM_Record, table));
         return true;
     }
@@ -57,7 +61,7 @@ sealed partial class Requests
     /// <summary>["room", "players", uid] tells who is in the player's room; without a player, in the own one. After the title come pairs of name and state.</summary>
     bool ShowRoom(Player player, string uid)
     {
-        if ((uid == "" ? player : lobby.FindPlayer(uid))?.Room is not { } room) return false;
+        if ((uid == "" ? player : lobby.FindPlayer(UidOf(uid)))?.Room is not { } room) return false;
         var list = VarList.Of("room");
         foreach (var (name, state) in room.Describe())
         {
@@ -124,7 +128,7 @@ sealed partial class Requests
     /// <summary>["player", "ask", uid, command …] asks somebody's client for something. The answer stands in the log, and the game master reads it.</summary>
     bool Ask(Player player, VarList args)
     {
-        if (lobby.FindPlayer(args.GetString(2)) is not { } other) return false;
+        if (lobby.FindPlayer(UidOf(args.GetString(2))) is not { } other) return false;
         other.Question = Random.Shared.NextInt64();
         other.Asker = player.Uid;
         var question = VarList.Of(other.Question);

@@ -34,8 +34,8 @@ sealed partial class Requests
     {
         if (index < 0 || index >= Gifts.Times.Length) return false;
         var gift = Gifts.Times[index];
-        if (player.Account.FindRecordRow(Account.TakenTimes, 0, index) >= 0 || player.Account.SecondsHere(lobby.LocalTime) <= gift.Minute * 60) return true;
-        player.Account.AddRow(Account.TakenTimes, index);
+        if (player.Account.FindRecordRow(PlayerRec.totalonline_reward_rec, 0, index) >= 0 || player.Account.SecondsHere(lobby.LocalTime) <= gift.Minute * 60) return true;
+        player.Account.AddRow(PlayerRec.totalonline_reward_rec, index);
         Give(player, gift.Id, gift.Amount);
         return true;
     }

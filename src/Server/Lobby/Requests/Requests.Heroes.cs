@@ -30,7 +30,7 @@ sealed partial class Requests
     static (string Item, int Amount) FindGift(Account account) =>
     (
         from item in Item.All
-        let amount = item.Value is AnyHeroExperience ? account.Count(Account.Items, item.Key) : 0
+        let amount = item.Value is AnyHeroExperience ? account.Count(PlayerRec.player_bag_item_rec, item.Key) : 0
         where amount > 0
         select (item.Key, amount)
     ).FirstOrDefault();
@@ -41,7 +41,7 @@ sealed partial class Requests
         if (player.Decision == 0 || decision != player.Decision || lobby.Accounts.IsFailing) return;
         player.Decision = 0;
         var (item, amount) = FindGift(player.Account);
-        if (amount == 0 || !player.Account.HasHero(hero) || !Ledger.Take(player.Account, Account.Items, item, amount)) return;
+        if (amount == 0 || !player.Account.HasHero(hero) || !Ledger.Take(player.Account, PlayerRec.player_bag_item_rec, item, amount)) return;
         var notice = new VarList();
         Ledger.GiveHeroExperience(player.Account, hero, amount, notice);
         TellObtained(player, notice);

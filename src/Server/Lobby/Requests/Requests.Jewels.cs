@@ -34,7 +34,7 @@ sealed partial class Requests
                 problem = SellJewels(account, [.. Enumerable.Range(1, args.Count - 1).Select(args.GetInt32)]);
                 break;
             case "selectJewelPlanIndex":
-                if (IsPlan(args.GetInt32(1))) account.SetAttr(Account.PlanInUse, args.GetInt32(1));
+                if (IsPlan(args.GetInt32(1))) account.SetAttr(PlayerAttr.jewelPlanNo, args.GetInt32(1));
                 else problem = DoesNotFit;
                 break;
             case "drawJewel":
@@ -55,7 +55,7 @@ sealed partial class Requests
     static string? PutIn(Account account, string jewel, int plan, int position)
     {
         if (!IsPlan(plan) || !Jewels.All.TryGetValue(jewel, out var kind) || !Jewels.Slots.TryGetValue(position, out var slot)) return DoesNotFit;
-        if (kind.Type != slot.Type || account.GetInt(Account.Level) < slot.NeedLevel || account.CountIn(plan, jewel) >= account.Count(Account.Jewels, jewel)) return DoesNotFit;
+        if (kind.Type != slot.Type || account.GetInt(PlayerAttr.level) < slot.NeedLevel || account.CountIn(plan, jewel) >= account.Count(PlayerRec.player_jewel_bag_rec, jewel)) return DoesNotFit;
         account.PutIn(jewel, plan, position);
         return null;
     }
@@ -63,7 +63,7 @@ sealed partial class Requests
     static string? BuyJewels(Account account, string jewel, int amount)
     {
         if (!Jewels.All.TryGetValue(jewel, out var kind)) return DoesNotFit;
-        if (amount is < 1 or > Jewels.MostBought || account.Count(Account.Jewels, jewel) + (long)amount > Jewels.MostBought) return "HadMaxCantBuy";
+        if (amount is < 1 or > Jewels.MostBought || account.Count(PlayerRec.player_jewel_bag_rec, jewel) + (long)amount > Jewels.MostBought) return "HadMaxCantBuy";
         if (!Ledger.Take(account, CapitalType.jewelPiece, kind.BuyPrice * amount)) return "LackJewel";
         Ledger.GiveJewels(account, jewel, amount, new());
         return null;
@@ -75,7 +75,7 @@ sealed partial class Requests
         var isSold = false;
         foreach (var (jewel, kind) in Jewels.All)
         {
-            if (levels.Contains(kind.Level) && !account.IsInPlan(jewel)) isSold |= Ledger.SellJewels(account, jewel, account.Count(Account.Jewels, jewel));
+            if (levels.Contains(kind.Level) && !account.IsInPlan(jewel)) isSold |= Ledger.SellJewels(account, jewel, account.Count(PlayerRec.player_jewel_bag_rec, jewel));
         }
         return isSold ? null : NothingToSell;
     }

@@ -24,7 +24,7 @@ sealed partial class Requests
                 lobby.Letters.Take(player, Serials());
                 return true;
             case "dontBeRequest":
-                player.Account.SetAttr(Account.RefusesWishes, args.GetBoolean(1));
+                player.Account.SetAttr(PlayerAttr.dontBeRequestGift, args.GetBoolean(1));
                 return true;
             default:
                 return false;

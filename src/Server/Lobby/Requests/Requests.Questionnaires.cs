@@ -10,7 +10,7 @@ sealed partial class Requests
         var (id, question, answer) = (args.GetInt32(0), args.GetInt32(1), args.GetString(2));
         if (!Questionnaire.All.TryGetValue(id, out var questionnaire) || answer.Length is 0 or > LongestAnswer) return false;
         var count = questionnaire.QuestionDatas.Length;
-        if (question == account.CountAnswers(id) + 1 && question <= count && account.GetInt(Account.Level) >= questionnaire.OpenLeve)
+        if (question == account.CountAnswers(id) + 1 && question <= count && account.GetInt(PlayerAttr.level) >= questionnaire.OpenLeve)
             account.AddAnswer(id, question, answer, isLast: question == count);
         return true;
     }

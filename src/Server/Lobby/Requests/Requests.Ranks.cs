@@ -14,6 +14,6 @@ sealed partial class Requests
             account.TakePrize(prize, notice);
             TellObtained(player, notice);
         }
-        return account.HasFlag(Account.RankPrizes, prize) ? VarList.Of(true, "") : VarList.Of(false, "rankseason_lockreward_tip");
+        return account.HasFlag(PlayerRec.rank_score_reward_rec, prize) ? VarList.Of(true, "") : VarList.Of(false, "rankseason_lockreward_tip");
     }
 }

@@ -52,8 +52,8 @@ sealed partial class Requests
     {
         var text = args.GetString(0);
         if (text is not { Length: > 0 and <= LongestFeedback } || !lobby.Papers.Keep("feedback", player.Uid, new { from = player.Uid, text })) return true;
-        if (!(bool)player.Account.QueryAttr(Account.HasSentFeedback)) Give(player, FeedbackGift, 1);
-        player.Account.SetAttr(Account.HasSentFeedback, true);
+        if (!(bool)player.Account.QueryAttr(PlayerAttr.isFeedBack)) Give(player, FeedbackGift, 1);
+        player.Account.SetAttr(PlayerAttr.isFeedBack, true);
         return true;
     }
 }

@@ -23,7 +23,7 @@ sealed partial class Requests
         var account = player.Account;
         if (WhyNot(account, good, shownPrice, amount) is { } reason) return VarList.Of(false, reason);
         if (!Ledger.Take(account, good!.Currency, (long)good.Price * amount)) return VarList.Of(false, "StoreTooExpensive");
-        if (good.Limit > 0) account.SetCount(Account.Bought, good.Id, account.Count(Account.Bought, good.Id) + amount);
+        if (good.Limit > 0) account.SetCount(PlayerRec.onlinestore_buycount_rec, good.Id, account.Count(PlayerRec.onlinestore_buycount_rec, good.Id) + amount);
         var notice = new VarList();
         Ledger.Give(account, good.Item, good.Amount * amount, notice);
         TellObtained(player, notice);
@@ -35,7 +35,7 @@ sealed partial class Requests
     {
         // Nobody pays another price than the one that he has seen.
         if (good == null || shownPrice != good.Price) return "StoreHasChanged";
-        if (amount is < 1 or > MostBought || (good.Limit > 0 && amount > good.Limit - account.Count(Account.Bought, good.Id))) return "StoreSoldOut";
+        if (amount is < 1 or > MostBought || (good.Limit > 0 && amount > good.Limit - account.Count(PlayerRec.onlinestore_buycount_rec, good.Id))) return "StoreSoldOut";
         return Item.All[good.Item] switch
         {
             HeroItem hero when amount > 1 || account.HasHero(hero.HeroIndex) => "StoreOwned",

@@ -68,7 +68,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
         var answer = request switch
         {
             ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
-            ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(Account.AgeLimit)),
+            ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(PlayerAttr.antiIndulgence)),
             ClientRpc.onlineStore => AnswerStore(player, args),
             ClientRpc.jewel => AnswerJewel(player.Account, args),
             ClientRpc.adventure => AnswerAdventure(player, args),

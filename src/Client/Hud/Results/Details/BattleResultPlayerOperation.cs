@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>What the player does about others after a battle. Nobody is asked or reported twice in a run.</summary>
@@ -30,7 +32,7 @@ public static class BattleResultPlayerOperation
                 addFriendPlayers.Add(uid);
                 done(true);
                 break;
-            case Type.Report when CanReport(uid) && NetManager.Instance.netClient.Receiver.GetGameObjByClassType("room") is { uid: var battle }:
+            case Type.Report when CanReport(uid) && NetManager.Instance.netClient.Receiver.GetGameObjByClassType(ObjectClass.room) is { uid: var battle }:
                 ReportWindow.Ask(name, (isConfirmed, reason) =>
                 {
                     if (isConfirmed) Report(uid, battle, reason);

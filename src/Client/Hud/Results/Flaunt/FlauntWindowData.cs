@@ -39,13 +39,11 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
     /// <summary>Shows one thing after another, and says when the player has seen them all.</summary>
     public void ShowReward(Action done)
     {
-        if (SimClientManager.battleRewardObtainNoticeInfo is { } notice)
-        {
-            ReceiveShowWindow.Show(NetObtainNoticeInfo.GenObtainInfo(notice), done);
-            return;
-        }
-        Logger.Debug("SimClientManager.Instance.battleRewardObtainNoticeInfo is NULL !!!");
-        done();
+        var notice = SimClientManager.battleRewardObtainNoticeInfo;
+        if (notice == null) Logger.Debug("SimClientManager.Instance.battleRewardObtainNoticeInfo is NULL !!!");
+        var rewards = notice == null ? [] : NetObtainNoticeInfo.GenObtainInfo(notice);
+        if (rewards.Count > 0) ReceiveShowWindow.Show(rewards, done);
+        else done();
     }
 
     float T(string key) => m_DataTs.GetValueOrDefault(key);
@@ -73,7 +71,7 @@ public abstract class FlauntWindowData : BindableDataProvider, IBattleResultView
 
     public override string GetString(string key) => key switch
     {
-        "BattleRank" => Player == null ? "" : TextManager.GetText("ResultRank", Player.rank),
+        "BattleRank" => Player?.GetBattleRank() ?? "",
         "Name" => TextManager.WithoutTags(Player?.name ?? ""),
         "Kills" => $"{Player?.kill}",
         "Score" => $"{Player?.score}",

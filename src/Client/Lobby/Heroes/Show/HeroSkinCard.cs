@@ -10,20 +10,25 @@ public sealed class HeroSkinCard : CardScrollViewItem
     /// <summary>The button's looks: not owned, worn, and to be put on.</summary>
     public Sprite? noSkinSprite, haveNormalSkinSprite, haveSkinSprite;
 
+    /// <summary>What the template says: the way to what could be the player's.</summary>
+    string? m_OfferKey;
+
     public int roleIndex { get; private set; }
     public int skinIndex { get; private set; }
 
-    protected override void OnCreated() => interactiveButton?.onClick += Wear;
+    protected override void OnCreated() => interactiveButton?.onClick += OnPressed;
 
-    void Wear()
+    void OnPressed()
     {
         var heroes = NetHeroInfo.Instance;
-        if (scrollView?.currentSelected != this || !heroes.HasSkin(roleIndex, skinIndex) || heroes.GetDefaultSkin(roleIndex) == skinIndex) return;
-        heroes.SetDefaultSkin(roleIndex, skinIndex);
+        if (scrollView?.currentSelected != this) return;
+        if (!heroes.HasSkin(roleIndex, skinIndex)) OnlineStoreWindow.ShowSkins();
+        else if (heroes.GetDefaultSkin(roleIndex) != skinIndex) heroes.SetDefaultSkin(roleIndex, skinIndex);
     }
 
     public void RefreshContent(int roleIndex, int skinIndex)
     {
+        m_OfferKey ??= interactiveText?.text ?? "";
         (this.roleIndex, this.skinIndex) = (roleIndex, skinIndex);
         nameText?.text = RoleNameDatabase.GetRoleSkinName(roleIndex, skinIndex);
         SetIcon(RoleIconDatabase.GetBodyIcon(roleIndex, skinIndex), RoleIconDatabase.GetBodyEffectMaterial(roleIndex, skinIndex));
@@ -37,7 +42,8 @@ public sealed class HeroSkinCard : CardScrollViewItem
         if (!hasSkin)
         {
             CloseEffect();
-            ShowButton(noSkinSprite, NetHeroInfo.Instance.HasHero(roleIndex), "CantBuySkinNoHero");
+            var hasHero = NetHeroInfo.Instance.HasHero(roleIndex);
+            ShowButton(noSkinSprite, hasHero, hasHero ? m_OfferKey : "CantBuySkinNoHero");
         }
         else if (NetHeroInfo.Instance.GetDefaultSkin(roleIndex) == skinIndex)
         {

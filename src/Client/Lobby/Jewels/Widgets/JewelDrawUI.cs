@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 /// <summary>The ways to draw jewels. One draw at a time; the first of the cheapest kind is free each day.</summary>
@@ -64,7 +66,7 @@ public sealed class JewelDrawUI : Component
 
     public void RefreshFreeDraw()
     {
-        m_CanDrawFree = NetManager.Instance.netMainPlayer is { } player && (int)player.QueryAttr(NetJewelInfo.FreeDrawAttribute) == 0;
+        m_CanDrawFree = NetManager.Instance.netMainPlayer is { } player && (int)player.QueryAttr(PlayerAttr.jewelType3FreeCount) == 0;
         m_RemainingSeconds = -1;
         GetDrawButton(FreeDraw)?.ShowPrice(m_CanDrawFree);
         GetDrawButton(FreeDraw)?.timeTexeValue = "";

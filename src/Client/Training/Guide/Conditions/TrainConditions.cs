@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 // When guides begin, each as content names it.
@@ -8,12 +10,12 @@ public sealed class TrainConditionActiveTalentAsset : TrainConditionAsset
     /// <summary>False: only while the player does not have the talent.</summary>
     public bool isActive;
 
-    public override bool Check() => Player is { } player && player.FindRecordRow("player_talent_rec", 0, talentId) >= 0 == isActive;
+    public override bool Check() => Player is { } player && player.FindRecordRow(PlayerRec.player_talent_rec, (int)TalentRecColumn.id, talentId) >= 0 == isActive;
 }
 
 public sealed class TrainConditionRemainTalentPointAsset : TrainConditionAsset
 {
-    public override bool Check() => Player is { } player && (int)player.QueryAttr("remainTalentPoint") > 0;
+    public override bool Check() => Player is { } player && (int)player.QueryAttr(PlayerAttr.remainTalentPoint) > 0;
 }
 
 public sealed class TrainConditionPlayerLevelAsset : TrainConditionAsset
@@ -26,7 +28,7 @@ public sealed class TrainConditionPlayerLevelAsset : TrainConditionAsset
     public override bool Check()
     {
         if (Player is not { } player) return false;
-        var level = (int)player.QueryAttr("level");
+        var level = (int)player.QueryAttr(PlayerAttr.level);
         return compare switch
         {
             Compare.Equal => level == targetLevel,

@@ -17,12 +17,23 @@ public sealed class RayLine : Component
     /// <summary>Seconds.</summary>
     public float lifeTime = 1;
 
+    /// <summary>Where it leaves the shooter: how far before him, and how high.</summary>
+    public Vector2 mouth;
+
     /// <summary>From 0, where the ray began, to 1, at the target.</summary>
     public Curve? curve;
 
     [JsonIgnore] public Vector3 targetPos;
 
-    Vector3 startPos => Vector3.Lerp(m_initPos, targetPos, curve?.At(m_time) ?? 1);
+    Vector3 startPos => Vector3.Lerp(GetMouth(), targetPos, curve?.At(m_time) ?? 1);
+
+    Vector3 GetMouth()
+    {
+        var way = targetPos - m_initPos;
+        // A target that touches him still gets some of it.
+        var ahead = MathF.Min(mouth.X / MathF.Max(way.Length(), 1), 0.7f);
+        return m_initPos + new Vector3(way.X * ahead, mouth.Y, way.Z * ahead);
+    }
 
     protected override void OnCreated()
     {

@@ -69,7 +69,7 @@ public sealed class EffectList : Component, IEffectPlayable
 
     public static void RebindEffectPoints(EffectList? source, PointList? points)
     {
-        if (source && points) source!.pointList = points;
+        if (source && points) source.pointList = points;
     }
 
     public Node GetPointTransform(PointType type) => m_pointList ? m_pointList!.GetPointTransform(type) : Node;

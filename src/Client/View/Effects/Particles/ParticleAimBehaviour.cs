@@ -35,7 +35,7 @@ public sealed class ParticleAimBehaviour : Component
     protected override void OnAfterFrame()
     {
         if (!particles || RuntimeTransformManager.GetTransform(targetKey) is not { } target) return;
-        if (targetTrigger) targetTrigger!.Position = target.Position;
+        if (targetTrigger) targetTrigger.Position = target.Position;
         var live = m_Particles.AsSpan(0, particles!.Read(m_Particles));
         foreach (ref var particle in live)
             particle.Velocity = Vector3.Lerp(particle.Velocity, (target.Position - particle.Position) / particle.Remaining, aimCurve.At(particle.Age));

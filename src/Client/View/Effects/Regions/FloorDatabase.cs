@@ -8,6 +8,9 @@ public sealed class FloorDatabase : DataAsset
     public string blueDataMapKey = "";
     public string redDataMapKey = "";
 
+    // First and last column of each camp's side, for InitializeTiles.
+    public Int2 initBlueXMinMax, initRedXMinMax;
+
     // One particle where a floor changes hands.
     public Node? blueFx;
     public Node? redFx;

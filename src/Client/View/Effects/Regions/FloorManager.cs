@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Skarn.Sim;
 
@@ -89,14 +90,39 @@ public sealed partial class FloorManager : Component, IPreloadHandle
         }
     }
 
+    /// <summary>Gives each camp its side by columns. For who draws a new map: in battles the scene's record says who holds what.</summary>
+    public void InitializeTiles()
+    {
+        if (!FindMaps(out var shown, out var blue, out var red)) return;
+        var bounds = shown.CellBounds;
+        for (var y = bounds.Bottom; y <= bounds.Top; y++)
+        {
+            SetRow(shown, blue, database!.initBlueXMinMax, y);
+            SetRow(shown, red, database.initRedXMinMax, y);
+        }
+
+        static void SetRow(TileMap shown, TileMap camp, Int2 columns, int y)
+        {
+            for (var x = columns.x; x <= columns.y; x++)
+                if (shown.GetTile((x, y)) != null) shown.SetTile((x, y), camp.GetTile((x, y)));
+        }
+    }
+
+    bool FindMaps([NotNullWhen(true)] out TileMap? shown, [NotNullWhen(true)] out TileMap? blue, [NotNullWhen(true)] out TileMap? red)
+    {
+        shown = RuntimeTilemapManager.GetTileMap(database!.tileMapKey);
+        blue = RuntimeTilemapManager.GetTileMap(database.blueDataMapKey);
+        red = RuntimeTilemapManager.GetTileMap(database.redDataMapKey);
+        return shown != null && blue != null && red != null;
+    }
+
     public void SetFloor(Vector3 position, CampType camp)
     {
-        if (RuntimeTilemapManager.GetTileMap(database!.tileMapKey) is not { } shown) return;
-        if (RuntimeTilemapManager.GetTileMap(database.blueDataMapKey) is not { } blue || RuntimeTilemapManager.GetTileMap(database.redDataMapKey) is not { } red) return;
+        if (!FindMaps(out var shown, out var blue, out var red)) return;
         var cell = shown.WorldToCell(position);
         var tile = (camp == CampType.Blue ? blue : red).GetTile(cell);
         if (tile == shown.GetTile(cell)) return;
         shown.SetTile(cell, tile);
-        if ((camp == CampType.Blue ? database.blueFx : database.redFx) is { } effect) SimpleEffectManager.current?.CreateSceneEffect(effect.Name, shown.CellToWorld(cell));
+        if ((camp == CampType.Blue ? database!.blueFx : database!.redFx) is { } effect) SimpleEffectManager.current?.CreateSceneEffect(effect.Name, shown.CellToWorld(cell));
     }
 }

@@ -11,6 +11,9 @@ public sealed class FlowText : Component
     /// <summary>It sticks there.</summary>
     [JsonIgnore] public Node? bindPoint;
 
+    /// <summary>Over which it began, if it is about one.</summary>
+    [JsonIgnore] public Node? model;
+
     /// <summary>Seconds since it began.</summary>
     [JsonIgnore] public float time;
 

@@ -15,7 +15,7 @@ public sealed class FlowTextManager : Component, IPreloadHandle
 
     static FlowTextManager? s_current;
 
-    readonly record struct CreateItem(string key, string text, Vector3 position, Node? bindPoint);
+    readonly record struct CreateItem(string key, string text, Vector3 position, Node? bindPoint, Node? model = null);
 
     public FlowTextDatabase? database;
 
@@ -117,7 +117,19 @@ public sealed class FlowTextManager : Component, IPreloadHandle
             BalloonType.addhp => "+",
             _ => "",
         };
-        Create(balloonType.ToString(), value is { } number ? sign + number.ToString(CultureInfo.InvariantCulture) : "", model.Position + new Vector3(0, BalloonHeight, 0));
+        var (key, position) = (balloonType.ToString(), model.Position + new Vector3(0, BalloonHeight, 0));
+        if ((value == null && IsSaid(key, model)) || !VisualManager.CheckInView(position, 0)) return;
+        m_createItems.Enqueue(new(key, value is { } number ? sign + number.ToString(CultureInfo.InvariantCulture) : "", position, null, model));
+    }
+
+    /// <summary>Who is stunned by three at once is stunned: the word over him would only cover itself.</summary>
+    bool IsSaid(string key, Node model)
+    {
+        foreach (var item in m_createItems)
+            if (item.key == key && item.model == model) return true;
+        foreach (var text in m_flowTexts)
+            if (text && text.Node.Name == key && text.model == model) return true;
+        return false;
     }
 
     public void Create(string key, string text, Vector3 position)
@@ -159,7 +171,7 @@ public sealed class FlowTextManager : Component, IPreloadHandle
             instance.Active = false;
             return;
         }
-        text.bindPoint = item.bindPoint;
+        (text.bindPoint, text.model) = (item.bindPoint, item.model);
         text.Play(item.text, item.position);
         m_flowTexts.Add(text);
     }

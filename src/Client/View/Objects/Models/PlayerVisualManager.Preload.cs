@@ -1,3 +1,5 @@
+using Skarn.Net;
+
 namespace Skarn.Client;
 
 public sealed partial class PlayerVisualManager : IPreloadHandle
@@ -15,8 +17,8 @@ public sealed partial class PlayerVisualManager : IPreloadHandle
     public Steps Preload()
     {
         m_cur = m_count = 0;
-        if (NetManager.Instance.netClient.Receiver.GetGameObjByClassType("room") is not { } room) yield break;
-        ObjectRecord?[] records = [room.GetRecord("battle_rec"), room.GetRecord("battle_ai_rec")];
+        if (NetManager.Instance.netClient.Receiver.GetGameObjByClassType(ObjectClass.room) is not { } room) yield break;
+        ObjectRecord?[] records = [room.GetRecord(RoomRec.battle_rec), room.GetRecord(RoomRec.battle_ai_rec)];
         m_count = records.Sum(static record => record?.rows ?? 0);
         foreach (var record in records)
             for (var load = LoadRoleFromRecord(record); load.MoveNext();) yield return load.Current;

@@ -95,7 +95,7 @@ public sealed class CameraController : Component
     public void SetAudioListener(Node? target)
     {
         m_listenerTarget = target;
-        if (m_SceneAudioListener) m_SceneAudioListener!.Enabled = target is null;
+        if (m_SceneAudioListener) m_SceneAudioListener.Enabled = target is null;
         if (target is not null)
         {
             if (!m_customAudioListener) m_customAudioListener = new Node("Custom Audio Listener").Add<SoundListener>();
@@ -110,6 +110,6 @@ public sealed class CameraController : Component
     protected override void OnAfterFrame()
     {
         if (m_changingLenOrthSize) LerpLenOrthSize();
-        if (m_customAudioListener && m_listenerTarget) m_customAudioListener!.Node.Position = m_listenerTarget!.Position;
+        if (m_customAudioListener && m_listenerTarget) m_customAudioListener.Node.Position = m_listenerTarget!.Position;
     }
 }

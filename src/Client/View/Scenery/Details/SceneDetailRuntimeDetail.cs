@@ -21,7 +21,7 @@ public sealed class SceneDetailRuntimeDetail
 
     public void Clear()
     {
-        if (m_instance) m_instance!.Active = false;
+        if (m_instance) m_instance.Active = false;
         (m_config, m_instance) = (null, null);
     }
 

@@ -1,8 +1,6 @@
-using Skarn.Net;
+namespace Skarn.Net;
 
-namespace Skarn.Client;
-
-/// <summary>The attributes in which the player has his currencies.</summary>
+/// <summary>Names of the attributes in which the player has his currencies.</summary>
 public static class CapitalName
 {
     public const string gold = "capital0";
@@ -10,6 +8,7 @@ public static class CapitalName
     public const string jewelPiece = "capital3";
     public const string jewelTicket = "capital4";
     public const string rename = "capital7";
+    public const string jewelKeys = "capital9";
 
     /// <summary>Also for a currency without a name.</summary>
     public static string Get(CapitalType type) => "capital" + (int)type;
