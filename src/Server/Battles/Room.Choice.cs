@@ -15,7 +15,8 @@ sealed partial class Room
     void AddBots(Fighter[] friends)
     {
         // Two of a name could not be told apart.
-        var taken = _members.Select(static member => member.Player.Account).Concat(friends.Select(static friend => friend.Account)).Select(static account => account.GetText(Account.Name));
+        var people = _members.Select(static member => member.Player.Account).Concat(friends.Select(static friend => friend.Account));
+        var taken = people.Select(static account => account.GetText(PlayerAttr.name));
         string[] names = [.. BotNames.Except(taken, StringComparer.OrdinalIgnoreCase)];
         Random.Shared.Shuffle(names);
         var index = _members.Count;
