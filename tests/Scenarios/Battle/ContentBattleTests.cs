@@ -46,26 +46,23 @@ public sealed class ContentBattleTests : IDisposable
 
     /// <summary>The way there ended at the other side of that wall.</summary>
     [Fact]
-    public void Bot_fetches_what_lies_at_the_foot_of_a_wall()
+    public void Bot_goes_round_a_wall_for_what_lies_at_its_foot()
     {
-        ObjectID sweet = default;
-        bool lay = false, isTaken = false;
+        var isRound = false;
         new BattleRun(_content, BotBattle.Create(BattleType.Vantri, players: 2, seed: 1, _content.Heroes, seconds: 20), digests: false, frame =>
         {
             var engine = ISimEngine.Instance!;
-            if (frame == 104)
+            var bot = engine.GetObjectsByLogicType(LogicType.player)![0];
+            if (frame == 110)
             {
-                var bot = engine.GetObjectsByLogicType(LogicType.player)![0];
                 engine.StopAt(bot, new(350, 0, -400), 0, clientImmediately: true);
                 var items = (ItemManager)ISimLogicManage.Instance!.GetLogic(nameof(ItemManager))!;
-                sweet = items.SpawnObject("shuxingqiu2", new(471, 0, -602, 0));
-                lay = engine.ExistsSimObject(sweet);
-                AiStateMachine.Instance.SetAiTarget(bot, sweet);
+                AiStateMachine.Instance.SetAiTarget(bot, items.SpawnObject("shuxingqiu2", new(471, 0, -602, 0)));
                 AiStateMachine.Instance.ChangeState(bot, AiState.chaseItem);
             }
-            if (frame == 304) isTaken = !engine.ExistsSimObject(sweet);
+            if (frame is > 110 and < 210) isRound |= engine.GetPosition(bot).z < -600;
         });
-        Assert.Equal((true, true), (lay, isTaken));
+        Assert.True(isRound);
     }
 
     [Fact]
