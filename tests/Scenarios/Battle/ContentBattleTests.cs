@@ -1,5 +1,4 @@
 using Skarn.BattleRunner;
-using Skarn.Foundation;
 using Skarn.Platform;
 using Skarn.Sim;
 
