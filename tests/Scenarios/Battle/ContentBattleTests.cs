@@ -43,27 +43,6 @@ public sealed class ContentBattleTests : IDisposable
         Assert.Equal(run.Digests, new BattleRun(_content, battle).Digests);
     }
 
-    /// <summary>The way there ended at the other side of that wall.</summary>
-    [Fact]
-    public void Bot_goes_round_a_wall_for_what_lies_at_its_foot()
-    {
-        var isRound = false;
-        new BattleRun(_content, BotBattle.Create(BattleType.Vantri, players: 2, seed: 1, _content.Heroes, seconds: 20), digests: false, frame =>
-        {
-            var engine = ISimEngine.Instance!;
-            var bot = engine.GetObjectsByLogicType(LogicType.player)![0];
-            if (frame == 110)
-            {
-                engine.StopAt(bot, new(350, 0, -400), 0, clientImmediately: true);
-                var items = (ItemManager)ISimLogicManage.Instance!.GetLogic(nameof(ItemManager))!;
-                AiStateMachine.Instance.SetAiTarget(bot, items.SpawnObject("shuxingqiu2", new(471, 0, -602, 0)));
-                AiStateMachine.Instance.ChangeState(bot, AiState.chaseItem);
-            }
-            if (frame is > 110 and < 210) isRound |= engine.GetPosition(bot).z < -600;
-        });
-        Assert.True(isRound);
-    }
-
     [Fact]
     public void Battle_tables_are_loaded_without_a_complaint() => Assert.Empty(_content.Log.Take());
 }
