@@ -96,6 +96,21 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(played, stored.frames.Take(played.Count).Select(stored.BytesOf));
     }
 
+    /// <summary>As many places as computer players have names, and one more: each name would be seen.</summary>
+    [Fact]
+    public void Computer_players_are_not_called_like_a_player()
+    {
+        using var game = new TestGame(kind: new(BattleType.Vantri, Groups: 1, GroupPlayers: 25) { Scene = "Island" });
+        var player = game.Enter("toffee");
+        player.Custom(ClientCustom.queue, "queue", "Vantri");
+        game.Until(() => player.QueueState == QueueState.matching);
+        game.Advance(10_000);
+        game.Until(() => player.State == BattleState.selectHero);
+        var names = player.Room!.QueryRecordColValues("battle_ai_rec", (int)BattleRecColumn.name)!.Select(static name => (string)name).ToList();
+        Assert.Equal(24, names.Count);
+        Assert.DoesNotContain("toffee", names, StringComparer.OrdinalIgnoreCase);
+    }
+
     [Fact]
     public void Who_comes_back_to_the_choice_of_heroes_sees_the_time_that_is_left()
     {

@@ -14,7 +14,10 @@ sealed partial class Room
 
     void AddBots(Fighter[] friends)
     {
-        var names = (string[])BotNames.Clone();
+        // Two of a name could not be told apart.
+        var people = _members.Select(static member => member.Player.Account).Concat(friends.Select(static friend => friend.Account));
+        var taken = people.Select(static account => account.GetText(PlayerAttr.name));
+        string[] names = [.. BotNames.Except(taken, StringComparer.OrdinalIgnoreCase)];
         Random.Shared.Shuffle(names);
         var index = _members.Count;
         for (var group = 0; group < _kind.Groups; group++)

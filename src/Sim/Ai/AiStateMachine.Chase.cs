@@ -9,6 +9,12 @@ public sealed partial class AiStateMachine
     /// <summary>With a shorter reach the chaser stops when it touches its target.</summary>
     const int MeleeRange = 500;
 
+    /// <summary>
+    /// Who comes to where an enemy was, and has it so near, goes on after it. The way is over before an update comes, so two that went for
+    /// each other would run to and fro past each other, and never strike.
+    /// </summary>
+    const int AtHand = 200;
+
     void AiStateChaseEntry(ObjectID ai_object, AiState old_state)
     {
         var begin = Engine.GetPosition(ai_object);
@@ -81,6 +87,19 @@ public sealed partial class AiStateMachine
         if (Touches(own, target, range)) Engine.StopMove(ai_object);
         else if (Point3.Distance2D(own.position, target.position) < range && DrawPointAround(target, range, out var point)) WalkTo(ai_object, point);
         else WalkTo(ai_object, target.position);
+    }
+
+    bool IsAtHand(ObjectID ai_object)
+    {
+        var target = Engine.GetObject(ai_object, Attr.aiTarget);
+        return IsTargetValid(target) && Point3.Distance2D(Engine.GetPosition(ai_object), Engine.GetPosition(target)) < AtHand;
+    }
+
+    /// <summary>Goes on from where the enemy was.</summary>
+    void FollowTarget(ObjectID ai_object)
+    {
+        Engine.SetAttr(ai_object, Attr.aiLastChaseSetPathTime, 0);
+        ChaseIdle(ai_object);
     }
 
     /// <summary>At most once in the interval.</summary>

@@ -9,6 +9,12 @@ public sealed partial class AiStateMachine
     const int SideStepRange = 200;
     const int SideStepTries = 12;
 
+    /// <summary>From a wall, in such steps, a place is looked for where the body fits.</summary>
+    const int StandStep = 10;
+
+    /// <summary>More than a body needs beside a wall: so far from walls the mesh of ways begins.</summary>
+    const int StandRoom = 6;
+
     // Values of "aiTargetType".
     const int TargetObject = 0;
     const int TargetPos = 1;
@@ -41,7 +47,7 @@ public sealed partial class AiStateMachine
     public bool GenAiPatrolPathPoint(ObjectID ai_object)
     {
         Engine.ClearRecord(ai_object, Rec.recAiPath);
-        var path = PathFind.FindPath(Engine.GetPosition(ai_object), GetPoint(ai_object, Attr.aiMoveTargetPos));
+        var path = PathFind.FindPath(PlaceToStand(ai_object, Engine.GetPosition(ai_object)), PlaceToStand(ai_object, GetPoint(ai_object, Attr.aiMoveTargetPos)));
         if (path.Count > 1)
         {
             for (var i = 1; i < path.Count; i++) AddPoint(ai_object, Rec.recAiPath, path[i]);
@@ -52,6 +58,39 @@ public sealed partial class AiStateMachine
             AddPoint(ai_object, Rec.recAiPath, aside);
         }
         Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, true);
+        return true;
+    }
+
+    /// <summary>
+    /// The place, or one beside it where the body has room. A place that touches a wall is not on the mesh of ways, which then may begin or end
+    /// somewhere else: the way to what lies at a wall's foot led into the wall from its other side.
+    /// </summary>
+    static Point3 PlaceToStand(ObjectID ai_object, Point3 goal)
+    {
+        if (!Engine.GetCollideTerrain(ai_object) || Engine.GetCollide(ai_object) is not { radius: > 0 and var radius }) return goal;
+        var ground = Engine.sceneInfo.GetHeight(goal.x, goal.z);
+        var around = SimEngine.search_list_big.AsSpan(0, 9);
+        var room = radius + StandRoom;
+        for (var range = 0; range < room + StandStep; range += StandStep)
+        {
+            foreach (var (dx, dz) in around)
+            {
+                Point3 place = new(goal.x + dx * range, goal.y, goal.z + dz * range);
+                if (HasRoom(place, ground, room, around)) return place;
+                if (range == 0) break;
+            }
+        }
+        return goal;
+    }
+
+    /// <summary>Looks at the corners and sides of the square that the mesh keeps free around a body.</summary>
+    static bool HasRoom(Point3 place, int ground, int room, ReadOnlySpan<(int dx, int dz)> around)
+    {
+        foreach (var (dx, dz) in around)
+        {
+            if (!Engine.sceneInfo.IsLocationValid(place.x + dx * room, place.z + dz * room, 0, out var height)) return false;
+            if (Math.Abs(height - ground) > Engine.sceneInfo.stepHeight) return false;
+        }
         return true;
     }
 
@@ -122,6 +161,7 @@ public sealed partial class AiStateMachine
     {
         Engine.RemoveRecordRow(ai_object, Rec.recAiPath, 0);
         if (Engine.GetRecordRows(ai_object, Rec.recAiPath) > 0) PatrolNextPoint(ai_object);
+        else if (GetState(ai_object) == AiState.chase && IsAtHand(ai_object)) FollowTarget(ai_object);
         else PatrolNoPath(ai_object);
     }
 
@@ -184,9 +224,7 @@ public sealed partial class AiStateMachine
     bool IsNearEnough(ObjectID ai_object)
     {
         if (FirstPoint(ai_object, Rec.recAiPath) is not { } point) return false;
-        var body = Engine.GetCollide(ai_object)!;
-        var isLast = Engine.GetRecordRows(ai_object, Rec.recAiPath) == 1;
-        return IsArrived(ai_object, point) || isLast && Point3.Distance2D(body.position, point) < 2 * body.radius;
+        return IsArrived(ai_object, point);
     }
 
     /// <summary>

@@ -150,11 +150,11 @@ public sealed class AiStateTests
         Assert.Equal(MoveType.moveTarget, Engine.GetMoveType(player));
     }
 
-    /// <summary>The wall stops the body before its middle is there.</summary>
+    /// <summary>No body fits there.</summary>
     [Theory]
     [InlineData(4)]
     [InlineData(9)]
-    public void Place_beside_a_wall_is_reached_by_touching_the_wall(int seed)
+    public void Place_beside_a_wall_is_reached_where_the_body_has_room(int seed)
     {
         using var battle = Battle(kind => kind.aiTemplate = AiTemplateType.escapePlayer, BattleType.Vantri, seed);
         battle.Run(1100);
@@ -163,7 +163,7 @@ public sealed class AiStateTests
         Machine.SetAiTargetPos(bot, new(1490, 0, 0));
         Machine.ChangeState(bot, AiState.chaseItem);
         battle.Run(2000);
-        Assert.Equal((AiState.idle, 1446, 0), (StateOf(bot), Engine.GetPosition(bot).x, Engine.GetPosition(bot).z));
+        Assert.Equal((AiState.idle, 1440, 0), (StateOf(bot), Engine.GetPosition(bot).x, Engine.GetPosition(bot).z));
     }
 
     [Theory]
@@ -179,6 +179,28 @@ public sealed class AiStateTests
         battle.Spawn(Tonic, 1450, 0);
         battle.Run(5100);
         Assert.InRange(Engine.GetPosition(bot).z, -500, 100);
+    }
+
+    /// <summary>Two that gave up there, and set out again, ran past each other for ever.</summary>
+    [Fact]
+    public void Bot_that_comes_to_where_its_enemy_was_goes_on_after_it()
+    {
+        using var battle = Battle(type: BattleType.Vantri);
+        var (bot, enemy) = (battle.Player(3), battle.Player(0));
+        for (var i = 0; i < 3; i++) battle.Place(battle.Player(i), -1400, 300 * i);
+        battle.Run(3050);
+        battle.Place(bot, 0, 0);
+        battle.Place(enemy, 130, 0);
+        Engine.SetAttrs(bot, (Attr.cantUseSkill, 1), (Attr.aiCurSkillRange, 0));
+        Machine.ChangeState(bot, AiState.idle);
+        Machine.SetAiTarget(bot, enemy);
+        Machine.ChangeState(bot, AiState.chase);
+        battle.Place(enemy, 130, 120);
+        for (var time = 0; time < 1000; time += 50)
+        {
+            battle.Run(50);
+            Assert.Equal(AiState.chase, StateOf(bot));
+        }
     }
 
     [Fact]
