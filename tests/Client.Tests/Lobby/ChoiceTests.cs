@@ -131,6 +131,16 @@ public sealed class ChoiceTests : IDisposable
     }
 
     [Fact]
+    public void No_skin_leads_away_to_the_shop()
+    {
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.player_hero_rec, 0, (int)PlayerHeroRecColumn.skinBit, 1);
+        Say(1, BattleRecColumn.hero, 2);
+        Say(1, BattleRecColumn.ready, true);
+        _client.Step();
+        Assert.Equal([(1, false), (2, false)], Window.Node.GetAllBelow<HeroSkinCard>().Select(static card => (card.skinIndex, card.interactiveButton!.interactable)).Order());
+    }
+
+    [Fact]
     public void The_own_side_is_seen_choosing()
     {
         Assert.Equal(["me -1-1", "friend 2-1", "ai_1 5-1 ready"], Side);

@@ -63,6 +63,38 @@ public sealed class ModalTests : IDisposable
         Assert.Equal("new None", _answers[^1]);
     }
 
+    [Theory]
+    [InlineData(MessageBoxButtons.OK, Key.Enter, "OK")]
+    [InlineData(MessageBoxButtons.OK, Key.Escape, "OK")]
+    [InlineData(MessageBoxButtons.YesNo, Key.Enter, null)]      // He may have been typing when it came.
+    [InlineData(MessageBoxButtons.YesNo, Key.Escape, "No")]
+    public void A_key_answers_the_upper_box_and_leads_back_to_the_field(MessageBoxButtons buttons, Key key, string? answer)
+    {
+        var canvas = new Node("Form").Add<Canvas>();
+        var field = new Node("Field", canvas.Node).Add<InputField>();
+        field.Node.GetOrAdd<Platform.Rect>();
+        field.Node.Add<Image>();
+        field.submit = new Node("Submit", canvas.Node).Add<Button>();
+        field.submit.onClick += () => Ask("upper", buttons);
+        _client.Step();
+        field.Activate();
+        InputFeed.KeyDown(Key.Enter);
+        _client.Step();
+        InputFeed.KeyDown(Key.Enter);       // Still held, it repeats.
+        _client.Step();
+        InputFeed.KeyUp(Key.Enter);
+        _client.Step();
+        Assert.Empty(_answers);
+
+        InputFeed.KeyDown(key);
+        _client.Step();
+        InputFeed.KeyUp(key);
+        _client.Step();
+        Assert.Equal(answer is null ? [] : ["upper " + answer], _answers);
+        Assert.Equal(answer is not null, field.isFocused);
+        Assert.Equal(answer is null ? 1 : 0, TestClient.Boxes.Count(static box => box.IsShow));
+    }
+
     [Fact]
     public void Dots_follow_the_message_and_start_again_after_six()
     {

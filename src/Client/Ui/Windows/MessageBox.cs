@@ -5,6 +5,9 @@ public sealed class MessageBox : ModalWindow
 {
     static Window? m_messageBoxPrefab;
 
+    /// <summary>As it may have been pressed for what led here.</summary>
+    bool m_enterHeld = true;
+
     static MessageBox() => Application.Ended += static () => m_messageBoxPrefab = null;
 
     public Label? Title, Message1, Message2;
@@ -95,6 +98,24 @@ public sealed class MessageBox : ModalWindow
     }
 
     public void HideButton(Button button) => button.Node.Active = false;
+
+    protected override void OnShow() => InputField.focused?.Deactivate();
+
+    /// <summary>The back key refuses, Enter only says that a message has been read. Who writes with the keyboard goes on where he was.</summary>
+    protected override void OnFrame()
+    {
+        var enter = !m_enterHeld && Input.Typed.Any(static stroke => stroke.Key == Key.Enter);
+        m_enterHeld = Input.IsDown(Key.Enter);
+        if (!IsShow || IsCovered) return;
+        var answers = Button.Node.Parent!.Children;
+        if (Input.BackPressed) Input.UseBack();
+        else if (!enter || answers.Count > 1) return;
+        answers[0].Get<Button>()?.Click();
+        InputField.Return();
+    }
+
+    /// <summary>By a later box.</summary>
+    bool IsCovered => Node.Parent!.Children.Skip(Node.SiblingIndex + 1).Any(static other => other.Active);
 }
 
 public enum MessageBoxButtons

@@ -48,7 +48,15 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     /// <summary>The field that the keyboard writes into.</summary>
     public static InputField? focused { get; private set; }
 
-    internal static void ForgetFocus() => focused = null;
+    static InputField? _last;
+
+    /// <summary>Directs the keyboard to the field that had it last, if the player still sees it.</summary>
+    public static void Return()
+    {
+        if (_last && Pointer.Reaches(_last.Node)) _last.Activate();
+    }
+
+    internal static void ForgetFocus() => focused = _last = null;
 
     public InputField() => movesWhenPressed = false;
 
@@ -84,7 +92,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         if (!interactable || !Running || isFocused) return;
         focused?.Deactivate();
-        focused = this;
+        focused = _last = this;
         MoveToEnd();
     }
 

@@ -42,8 +42,9 @@ public sealed class HeroSkinCard : CardScrollViewItem
         if (!hasSkin)
         {
             CloseEffect();
-            var hasHero = NetHeroInfo.Instance.HasHero(roleIndex);
-            ShowButton(noSkinSprite, hasHero, hasHero ? m_OfferKey : "CantBuySkinNoHero");
+            // Nobody comes back from the shop to the choice before a battle.
+            var canBuy = NetHeroInfo.Instance.HasHero(roleIndex) && !WindowDatabase.GetWindow<SelectWindow>();
+            ShowButton(noSkinSprite, canBuy, canBuy ? m_OfferKey : "CantBuySkinNoHero");
         }
         else if (NetHeroInfo.Instance.GetDefaultSkin(roleIndex) == skinIndex)
         {
