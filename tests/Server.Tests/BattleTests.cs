@@ -298,6 +298,22 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(change, Changes(anna)[0]);
     }
 
+    /// <summary>His own word never comes, and he cannot confirm how the battle has ended.</summary>
+    [Fact]
+    public void A_loser_whose_line_breaks_takes_no_place_from_the_winner()
+    {
+        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true });
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(700);
+        anna.Net.Sender.frameStepResult(0, Step("anna", 1));
+        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        ben.Net.Disconnect();
+        game.Until(() => ben.Heard.Contains("disconnected"));
+        game.Until(() => Changes(anna).Length == 1);
+        Assert.Equal(30, Changes(anna)[0]);
+    }
+
     /// <summary>The other was still there when he said that he had won.</summary>
     [Fact]
     public void Who_stays_until_he_is_alone_does_not_win_by_his_own_word()

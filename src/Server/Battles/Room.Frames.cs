@@ -72,7 +72,9 @@ sealed partial class Room
         if (_frames.Count == first) return;
         foreach (var member in Present)
         {
-            if (member.Player.Connection != null) member.Frames += _frames.Count - first;
+            if (member.Player.Connection is not { } connection) continue;
+            member.Frames += _frames.Count - first;
+            member.LastFrame = _frames.Count - (int)(_lobby.Now - connection.LastHeard) / FrameTime;
         }
         Mirror.Send(_lobby.Messages.Frames(first, CollectionsMarshal.AsSpan(_frames)[first..]));
     }

@@ -23,7 +23,7 @@ sealed partial class Room
     {
         if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestResult || StepResult.Parse(result).playerInfo is not { } item || item.uid != player.Uid) return;
         var member = Find(player);
-        member.StepResult = result;
+        (member.StepResult, member.Own) = (result, item);
         member.Out ??= _frames.Count;
         SendStepResult(player, result);
         if (State == BattleState.running) RewardWhoIsOut();
@@ -35,8 +35,7 @@ sealed partial class Room
         if (!_kind.CanLeaveEarly) return;
         foreach (var member in _members)
         {
-            if (member.IsRewarded || member.StepResult == null || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
-            var item = StepResult.Parse(member.StepResult).playerInfo!;
+            if (member.IsRewarded || member.Own is not { } item || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
             // No rank is believed before a battle could have ended.
             if (IsTooEarly) Reward(member, account, null, place: 0);
             else if (IsPossible(member, item.rank)) Reward(member, account, new(_kind, item), item.rank);
@@ -51,7 +50,8 @@ sealed partial class Room
 
     bool IsPossible(int place) => (_kind.Places - place) * _kind.SecondsForPlace * 1000 <= _frames.Count * FrameTime;
 
-    static bool WasInAfter(Member other, Member member) => other.Out is { } end ? end > member.Out + Lateness : other.Player.Connection != null;
+    /// <summary>Of somebody who is gone without a word, as his line broke, only the time counts in which he was heard.</summary>
+    static bool WasInAfter(Member other, Member member) => other is { Out: null, Player.Connection: not null } || (other.Out ?? other.LastFrame) > member.Out + Lateness;
 
     void SendStepResult(Player player, string result)
     {
@@ -116,7 +116,7 @@ sealed partial class Room
     {
         // Who stays until he is alone could else say what he likes.
         var isOneWord = _kind.CanLeaveEarly && _members.Count(member => member.Result == _room.GetText(RoomAttr.battleResult)) == 1;
-        foreach (var member in _members) member.Out ??= _frames.Count;
+        foreach (var member in _members) member.Out ??= member.LastFrame;
         foreach (var member in _members)
         {
             if (result.GetItem(member.Player.Uid) is not { } item) continue;
@@ -144,7 +144,7 @@ sealed partial class Room
     {
         foreach (var member in _members)
         {
-            if (_kind.CanLeaveEarly && member.StepResult != null && StepResult.Parse(member.StepResult).playerInfo is { } item)
+            if (_kind.CanLeaveEarly && member.Own is { } item)
                 AddHistory(member, new(_kind, item), item.rank, IsPossible(member, item.rank));
         }
     }

@@ -55,10 +55,12 @@ sealed partial class Room
         public readonly int Index = index;
         public bool HasLeft;
         public int Frames;          // that it was here for
+        public int LastFrame;       // in which it said something
         public long FirstHeard;     // of the messages that are counted
         public int Messages;
         public string? Result;
         public string? StepResult;
+        public BattleResult.Item? Own;      // what that says of the player
         public int? Out;            // the frame in which he was out, or left
         public bool IsRewarded;
     }
@@ -143,6 +145,7 @@ sealed partial class Room
                 break;
             case BattleState.running:
                 RelayFrames();
+                RewardWhoIsOut();
                 Decide();
                 break;
             case BattleState.waitStop when isTimeUp:

@@ -13,7 +13,7 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
         new(BattleType.Vantri,       Groups: 1, GroupPlayers: 10) { ExtraItem = "Gold", ExtraAmount = 100, ExtraInterval = 4 * Hour },
         new(BattleType.VantriCamp,   Groups: 2, GroupPlayers: 5)  { ExtraItem = "JewelPiece", ExtraAmount = 20, ExtraInterval = 8 * Hour },
         new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2)  { ExtraItem = "JewelTicket", ExtraAmount = 1, ExtraInterval = 20 * Hour },
-        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 5, ExtraInterval = 8 * Hour, CanLeaveEarly = true, SecondsForPlace = 4 },
+        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 5, ExtraInterval = 8 * Hour, CanLeaveEarly = true, SecondsForPlace = 3 },
     ];
 
     public string Name => Type.ToString();
@@ -37,8 +37,8 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
     public bool CanLeaveEarly { get; init; }
 
     /// <summary>
-    /// Where places are taken one after the other, from the last on: how long each takes at least. Of 70 battles of computer players the
-    /// shortest had a winner after 44 seconds.
+    /// Where places are taken one after the other, from the last on: how long each takes at least. Of 210 battles of computer players the
+    /// shortest had a winner after 36 seconds, and players may be faster.
     /// </summary>
     public int SecondsForPlace { get; init; }
 

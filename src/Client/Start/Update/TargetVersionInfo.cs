@@ -48,6 +48,6 @@ public sealed record TargetVersionInfo
     static byte[] FromBase64(string text)
     {
         var bytes = new byte[text.Length];
-        return Convert.TryFromBase64String(text, bytes, out var length) ? bytes[..length] : throw new CryptographicException("this is no key and no signature: " + text);
+        return Convert.TryFromBase64String(text, bytes, out var length) ? bytes[..length] : throw new CryptographicException("a key or signature is no base64");
     }
 }
