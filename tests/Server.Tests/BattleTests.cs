@@ -314,6 +314,25 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(30, Changes(anna)[0]);
     }
 
+    /// <summary>Who were still in the battle would say how it has ended.</summary>
+    [Fact]
+    public void A_loser_who_stays_and_says_nothing_takes_no_place_from_the_winner()
+    {
+        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 40, LeastTime = 1, CanLeaveEarly = true });
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(600);
+        anna.Net.Sender.frameStepResult(0, Step("anna", 1));
+        anna.Net.Sender.frameResult(new BattleResult { battleType = "VantriEscape", items = [new() { uid = "anna", rank = 1 }] }.ToJson());
+        game.Play(190);
+        ben.Custom(ClientCustom.guide, "still here", 1);
+        game.Until(() => ben.Me!.FindRecordRow(PlayerRec.player_guide_rec, 0, "still here") >= 0);
+        game.PlayToEnd(anna);
+        game.Until(() => Changes(anna).Length == 1);
+        Assert.Equal(30, Changes(anna)[0]);
+        Assert.Equal(BattleState.waitStop, ben.State);
+    }
+
     /// <summary>The other was still there when he said that he had won.</summary>
     [Fact]
     public void Who_stays_until_he_is_alone_does_not_win_by_his_own_word()

@@ -30,6 +30,16 @@ public sealed class GiftTests : IDisposable
         _anna = _game.Enter("anna");
     }
 
+    /// <summary>Speaks now and then: who is silent for long is taken for gone.</summary>
+    void Stay(int seconds)
+    {
+        for (; seconds > 0; seconds -= 30)
+        {
+            _game.Advance(Math.Min(seconds, 30) * 1000);
+            Ask(ClientCustom.guide, "still here", 1);
+        }
+    }
+
     [Theory]
     [InlineData(ClientCustom.daySign, PlayerAttr.isDaySigned, PlayerAttr.daySignCount)]
     [InlineData(ClientCustom.dayAward, PlayerAttr.isDayAward, PlayerAttr.dayAwardCount)]
@@ -101,21 +111,20 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void Time_counts_through_all_visits_and_its_gifts_come_once()
     {
-        _game.Date = new(2026, 6, 3, 12, 0, 0);
-        ComeBack();
-        _game.Date = new(2026, 6, 3, 12, 3, 0);
+        Stay(180);
         ComeBack();
         // Nobody is here meanwhile.
         _anna.Net.Disconnect();
         _game.Until(() => _anna.Heard.Contains("disconnected"));
-        _game.Advance(1);
-        _game.Date = new(2026, 6, 3, 14, 0, 0);
+        _game.Advance(3_600_000);
         _anna = _game.Enter("anna");
 
-        _game.Date = new(2026, 6, 3, 14, 2, 0);
+        // Time does not pass when somebody sets the clock.
+        _game.Date = _game.Date.AddYears(1);
+        Stay(119);
         Ask(ClientCustom.totalOnlineReward, 0);
         Assert.Empty(Gifts);
-        _game.Date = new(2026, 6, 3, 14, 2, 1);
+        Stay(2);
         Ask(ClientCustom.totalOnlineReward, 0);
         Ask(ClientCustom.totalOnlineReward, 0);
         Assert.Single(Gifts);
@@ -125,15 +134,13 @@ public sealed class GiftTests : IDisposable
     [Fact]
     public void A_killed_server_forgets_a_minute_of_a_visit_at_most()
     {
-        var entry = _game.Date;
-        _game.Date = entry.AddSeconds(59);
-        _game.Advance(30_000);
-        Ask(ClientCustom.guide, "still here", 1);
+        Stay(59);
         Assert.Equal(0, StoredTime());
-        _game.Advance(30_000);
-        _game.Until(() => StoredTime() == 59);
+        _game.Date = _game.Date.AddDays(-1);
+        Stay(1);
+        _game.Until(() => StoredTime() == 60);
         // The client adds what has passed since the entry, and nothing twice.
-        _game.Until(() => Read(PlayerAttr.totalOnlineTime, static time => (long)time) == 59);
+        _game.Until(() => Read(PlayerAttr.totalOnlineTime, static time => (long)time) == 60);
         Assert.Equal(_game.Date, DateTime.FromOADate(Read(PlayerAttr.clientEntryTime, static time => (double)time)), TimeSpan.FromSeconds(1));
 
         long StoredTime()

@@ -54,6 +54,21 @@ public sealed class WebTests : IDisposable
         Assert.Equal("", new TestDevice(_game, "home").LogInAsGuest());
     }
 
+    [Fact]
+    public void Who_does_not_read_a_battle_keeps_nobody_out()
+    {
+        _game.Enter("anna");
+        // More than fits on the way to him.
+        var frame = new byte[16 << 20];
+        Random.Shared.NextBytes(frame);
+        var battle = new BattleData { players = [new(0, "anna", "", 1, 0)] };
+        battle.SetFrames([frame], "");
+        var uid = Guid.NewGuid().ToString("N");
+        File.WriteAllBytes(Path.Combine(_game.Folder, uid + ".battle"), battle.Save());
+        for (var caller = 0; caller < 4; caller++) Assert.Equal("HTTP/1.1 200 OK", ReadLine(Call($"GET /api/{uid}.battle HTTP/1.1\r\n\r\n", "127.0.0.1")));
+        Assert.Equal("", new TestDevice(_game, "home").LogInAsGuest());
+    }
+
     /// <summary>There is room for one long request and some short ones.</summary>
     [Fact]
     public void Of_long_half_requests_the_slowest_ends()

@@ -27,6 +27,8 @@ public static class UpdateKey
         try
         {
             key.ImportFromPem(File.ReadAllText(file));
+            // Fails for a file with only the public part, which signs nothing.
+            key.ExportParameters(includePrivateParameters: true);
             return key;
         }
         catch (Exception e) when (e is ArgumentException or CryptographicException)

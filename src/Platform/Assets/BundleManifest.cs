@@ -26,7 +26,10 @@ public sealed class BundleManifest
     {
         try
         {
-            return new(JsonSerializer.Deserialize<Entry[]>(file, JsonSerializerOptions.Strict)!);
+            var entries = JsonSerializer.Deserialize<Entry[]>(file, JsonSerializerOptions.Strict)!;
+            // The options look at no elements.
+            if (entries.AsSpan().Contains(null) || Array.Exists(entries, static entry => entry.Dependencies.Contains(null))) throw new JsonException("something is null");
+            return new(entries);
         }
         catch (Exception e) when (e is JsonException or ArgumentException)
         {

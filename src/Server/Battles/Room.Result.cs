@@ -116,7 +116,8 @@ sealed partial class Room
     {
         // Who stays until he is alone could else say what he likes.
         var isOneWord = _kind.CanLeaveEarly && _members.Count(member => member.Result == _room.GetText(RoomAttr.battleResult)) == 1;
-        foreach (var member in _members) member.Out ??= member.LastFrame;
+        // Who is still here and has said nothing, though the time was over, had lost before.
+        foreach (var member in _members) member.Out ??= member is { Result: null, Own: null, Player.Connection: not null } ? 0 : member.LastFrame;
         foreach (var member in _members)
         {
             if (result.GetItem(member.Player.Uid) is not { } item) continue;

@@ -194,7 +194,7 @@ sealed class Lobby
 
     void CountVisit(Player player)
     {
-        if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime);
+        if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime, Now);
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -241,7 +241,7 @@ sealed class Lobby
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
-        account.BeginVisit(LocalTime);
+        account.BeginVisit(LocalTime, Now);
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
         Watching.Begin(player);
@@ -362,14 +362,14 @@ sealed class Lobby
         Watching.End(player);
         Chat.KeepUnheard(player, connection.LastHeard);
         // With a change that cannot be stored he could not come back.
-        if (!Accounts.IsFailing) player.Account.EndVisit(LocalTime);
+        if (!Accounts.IsFailing) player.Account.EndVisit(Now);
     }
 
     /// <summary>Whoever is still here leaves with the server.</summary>
     public void Close()
     {
         foreach (var player in _players.Values)
-            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(LocalTime);
+            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(Now);
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>

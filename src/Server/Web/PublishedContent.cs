@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
@@ -8,6 +9,8 @@ namespace Skarn.Server;
 sealed class PublishedContent(string folder)
 {
     public const string Root = "/content/";
+
+    const int Part = 0x10000;
 
     readonly string _folder = Path.GetFullPath(folder);
 
@@ -36,11 +39,19 @@ sealed class PublishedContent(string folder)
             return;
         }
         if (head.Method == "HEAD") return;
-        var part = new byte[64 << 10];
-        while (await file.ReadAsync(part, patience) is > 0 and var count)
+        // From the pool, or those who come and read nothing would leave much behind.
+        var part = ArrayPool<byte>.Shared.Rent(Part);
+        try
         {
-            await stream.WriteAsync(part.AsMemory(0, count), patience);
-            onTaken();
+            while (await file.ReadAsync(part, patience) is > 0 and var count)
+            {
+                await stream.WriteAsync(part.AsMemory(0, count), patience);
+                onTaken();
+            }
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(part);
         }
 
         async Task Write(string status, long length, string more = "") =>

@@ -119,6 +119,8 @@ sealed class WebServer : IDisposable
             {
                 status = refusal.Message;
             }
+            // Now it is the visitor's turn again, to read.
+            (visitor.Size, visitor.IsHeard) = (0, false);
             var start = $"HTTP/1.1 {status}\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n";
             await stream.WriteAsync((byte[])[.. Encoding.ASCII.GetBytes(start), .. body], patience.Token);
         }

@@ -98,13 +98,14 @@ public sealed class UpdateTests : IDisposable
     [Theory]
     [InlineData("shared", 3, "NewContentAltered")] // its bytes are not those that the manifest promises
     [InlineData("../outside", 0, "NewContentAltered")]
+    [InlineData("deep/..", 0, "NewContentAltered")]
     [InlineData("missing", 0, "NewContentFailed")]
     [InlineData("catalogue", 0, "NewContentAltered")]
     [InlineData("disk", 0, "NewContentNoRoom")]
     [InlineData("place", 0, "NewContentNoRoom")]
     public void A_broken_update_is_told_and_changes_nothing(string fault, int tries, string reason)
     {
-        var bundle = fault is "shared" or "../outside" ? fault : "new";
+        var bundle = fault is "shared" or "../outside" or "deep/.." ? fault : "new";
         _server.Offer(2, null, (bundle, Sour, ContentHash.Of(Sour) + (tries == 0 ? 0u : 1u)));
         if (fault == "missing") _server.Remove("2/new");
         if (fault == "catalogue") _server.Cut("2/" + PlatformName.Current);

@@ -206,7 +206,8 @@ public sealed class BundleTests : IDisposable
 
         Assert.Null(BundleManifest.Load(path + "x"));
         Assert.Null(BundleManifest.Read("<html>"u8, "https://host/manifest"));
-        Assert.StartsWith("https://host/manifest: error: this is no manifest", Assert.Single(_loop.TakeFailures()));
+        Assert.Null(BundleManifest.Read("[null]"u8, "https://host/manifest"));
+        Assert.Equal(2, _loop.TakeFailures().Count(static failure => failure.StartsWith("https://host/manifest: error: this is no manifest")));
     }
 
     [Theory]

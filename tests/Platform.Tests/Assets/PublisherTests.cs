@@ -49,6 +49,8 @@ public sealed class PublisherTests : IDisposable
         Assert.Throws<InvalidDataException>(() => Publish(2, updateKey));
         Assert.Throws<InvalidDataException>(() => Publish(2, "another", key));
         Publish(2, updateKey, key);
+        File.WriteAllText(file, key.ExportSubjectPublicKeyInfoPem());
+        Assert.Throws<InvalidDataException>(() => UpdateKey.Read(file));
 
         var info = File.ReadAllBytes(Path.Combine(Offer, PlatformName.Linux, "versionInfo.json"));
         var believed = TargetVersionInfo.Read(info, updateKey);

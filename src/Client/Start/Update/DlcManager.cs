@@ -193,15 +193,13 @@ public static class DlcManager
         {
             var hash = manifest.HashOf(name)!.Value;
             if (hash == current?.HashOf(name)) continue;
-            if (!ContentPath.TryJoin(WaitingFolder, WaitingName(name, hash), out var path)) return false;
-            downloads.Add(new(name, $"{m_targetDownloadUrl}/{name}", hash, path));
+            if (!ContentPath.TryJoin(WaitingFolder, name, out var path)) return false;
+            // With the hash, a file that was begun for one version also serves another one that has the same.
+            downloads.Add(new(name, $"{m_targetDownloadUrl}/{name}", hash, $"{path}.{hash:x32}"));
         }
         m_dlcDownloads = [.. downloads];
         return true;
     }
-
-    /// <summary>With the hash, a file that was begun for one version also serves another one that has the same.</summary>
-    static string WaitingName(string bundle, UInt128 hash) => $"{bundle}.{hash:x32}";
 
     static Task ForEachDownload(Func<DlcAssetBundleDownload, Task> action) =>
         Parallel.ForEachAsync(m_dlcDownloads, new ParallelOptions { MaxDegreeOfParallelism = Downloads }, (download, _) => new(action(download)));

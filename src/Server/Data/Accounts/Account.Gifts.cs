@@ -9,6 +9,9 @@ public sealed partial class Account
     const string LastSurprise = "dayAwardDay", LastWeekday = "dayBigAwardDay";
     const string Inviter = "invitedBy", Invited = "invitedCount";
 
+    /// <summary>In milliseconds of the lobby, as the calendar may be set during a visit.</summary>
+    long _countedUntil;
+
     static Attribute[] GiftAttributes =>
     [
         new(PlayerAttr.daySignCount,    0,     Stored: true),
@@ -73,30 +76,31 @@ public sealed partial class Account
 
     // ---- time
 
-    public void BeginVisit(DateTime now) => SetAttr(PlayerAttr.clientEntryTime, now.ToOADate());
+    public void BeginVisit(DateTime date, long now)
+    {
+        _countedUntil = now;
+        SetAttr(PlayerAttr.clientEntryTime, date.ToOADate());
+    }
 
     /// <summary>Keeps the time until now, in case that the server ends without a word.</summary>
-    public void CountVisit(DateTime now)
+    public void CountVisit(DateTime date, long now)
     {
-        var (counted, total) = ((long)QueryAttr(PlayerAttr.totalOnlineTime), SecondsHere(now));
-        if (total == counted) return;
+        var total = SecondsHere(now);
+        _countedUntil = now - (now - _countedUntil) % 1000;
         // First, or the player would see the same time twice for a moment.
-        SetAttr(PlayerAttr.clientEntryTime, DateTime.FromOADate((double)QueryAttr(PlayerAttr.clientEntryTime)).AddSeconds(total - counted).ToOADate());
+        SetAttr(PlayerAttr.clientEntryTime, date.AddMilliseconds(_countedUntil - now).ToOADate());
         SetAttr(PlayerAttr.totalOnlineTime, total);
     }
 
-    public void EndVisit(DateTime now)
+    public void EndVisit(long now)
     {
         SetAttr(PlayerAttr.totalOnlineTime, SecondsHere(now));
         SetAttr(PlayerAttr.clientEntryTime, 0.0);
     }
 
-    /// <summary>Seconds in all visits. A clock that was set back takes nothing away.</summary>
-    public long SecondsHere(DateTime now)
-    {
-        var entry = (double)QueryAttr(PlayerAttr.clientEntryTime);
-        return (long)QueryAttr(PlayerAttr.totalOnlineTime) + (entry > 0 ? Math.Max(0, (long)(now - DateTime.FromOADate(entry)).TotalSeconds) : 0);
-    }
+    /// <summary>Seconds in all visits.</summary>
+    public long SecondsHere(long now) =>
+        (long)QueryAttr(PlayerAttr.totalOnlineTime) + ((double)QueryAttr(PlayerAttr.clientEntryTime) > 0 ? (now - _countedUntil) / 1000 : 0);
 
     // ---- friends
 

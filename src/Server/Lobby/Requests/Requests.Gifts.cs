@@ -34,7 +34,7 @@ sealed partial class Requests
     {
         if (index < 0 || index >= Gifts.Times.Length) return false;
         var gift = Gifts.Times[index];
-        if (player.Account.FindRecordRow(PlayerRec.totalonline_reward_rec, 0, index) >= 0 || player.Account.SecondsHere(lobby.LocalTime) <= gift.Minute * 60) return true;
+        if (player.Account.FindRecordRow(PlayerRec.totalonline_reward_rec, 0, index) >= 0 || player.Account.SecondsHere(lobby.Now) <= gift.Minute * 60) return true;
         player.Account.AddRow(PlayerRec.totalonline_reward_rec, index);
         Give(player, gift.Id, gift.Amount);
         return true;
