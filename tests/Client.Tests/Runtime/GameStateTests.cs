@@ -42,17 +42,17 @@ public sealed class GameStateTests : IDisposable
     }
 
     [Fact]
-    public void Escape_asks_once_before_the_game_ends()
+    public void Escape_asks_before_the_game_ends_and_takes_the_question_back()
     {
         _client.AddMessageBox();
         PressEscape();
+        Assert.Single(TestClient.Boxes, static box => box.IsShow);
         PressEscape();
-        var box = Assert.Single(TestClient.Boxes);
-        Answer(box, DialogResult.No);
+        Assert.DoesNotContain(TestClient.Boxes, static box => box.IsShow);
         Assert.False(Application.WantsToQuit);
 
         PressEscape();
-        Answer(TestClient.Boxes.Single(static shown => shown.IsShow), DialogResult.Yes);
+        Answer(TestClient.Boxes.Single(static box => box.IsShow), DialogResult.Yes);
         Assert.True(Application.WantsToQuit);
     }
 
