@@ -15,7 +15,7 @@ public sealed class StartFault(string english, string chinese) : Exception(engli
     /// <summary>The file proves who the player is. Without it he needs another account, for which something has to go.</summary>
     public static StartFault Secret(string file, string obstacle) => new(
         $"The file {file} is damaged, and your account cannot be opened without it. Put back a copy of it. If there is none, remove {obstacle} to begin anew.",
-        $"文件 {file} 已损坏，没有它就无法打开您的账号。请用备份恢复该文件；如果没有备份，请删除 {obstacle} 后重新开始。");
+        $"文件 {file} 已损坏，没有它就无法打开你的账号。请用备份恢复该文件；如果没有备份，请删除 {obstacle} 后重新开始。");
 
     public static StartFault Accounts(string file, Exception cause) => new(
         $"The accounts in the file {file} cannot be opened. Put back a copy of it. If there is none, remove it to begin anew. ({cause.Message})",

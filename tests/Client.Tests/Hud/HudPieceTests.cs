@@ -45,7 +45,9 @@ public sealed class HudPieceTests : IDisposable
     [InlineData(110, 0, true)]
     [InlineData(-500, 200, false)]      // Under the window's picture.
     [InlineData(-430, 200, true)]
-    public void Signs_keep_off_the_windows_and_each_other(float x, float y, bool hasRoom)
+    [InlineData(-700, 0, false)]        // Cut off by the edge of the picture.
+    [InlineData(600, 0, false)]
+    public void Signs_keep_off_the_windows_the_edges_and_each_other(float x, float y, bool hasRoom)
     {
         _client.AddWindow<BattleEndWindow>("""<Node><Rect margins="0" /><Node><Rect left="0" top="0" width="200" height="200" /><Image /></Node><BattleEndWindow /></Node>""");
         WindowDatabase.ShowWindow<BattleEndWindow>();

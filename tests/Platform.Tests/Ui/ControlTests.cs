@@ -191,7 +191,10 @@ public sealed class ControlTests : IDisposable
         _screen.Type("0");
         _screen.Type(Key.Shift, Key.Tab);
         _screen.Type("4");
-        Assert.Equal(["13800", "", "", "", "44"], fields.Select(static field => field.text));
+        _screen.Type(Key.Enter);        // Sends nothing yet, and ends the editing.
+        _screen.Type(Key.Tab);
+        _screen.Type("4");
+        Assert.Equal(["13800", "", "", "", "444"], fields.Select(static field => field.text));
     }
 
     [Fact]

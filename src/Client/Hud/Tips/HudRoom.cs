@@ -1,6 +1,6 @@
 namespace Skarn.Client;
 
-/// <summary>Where signs on a canvas below the windows can be read: beside all that the windows show, and beside each other.</summary>
+/// <summary>Where signs on a canvas below the windows can be read: wholly in the picture, beside all that the windows show, and beside each other.</summary>
 public sealed class HudRoom(Canvas canvas)
 {
     /// <summary>Seconds from one look at the windows to the next: they seldom change.</summary>
@@ -26,6 +26,8 @@ public sealed class HudRoom(Canvas canvas)
     /// <summary>Takes the place, unless something else is there.</summary>
     public bool Take(Area place)
     {
+        var picture = canvas.rect.area;
+        if (!picture.Contains(new(place.X, place.Y)) || !picture.Contains(new(place.Right, place.Top))) return false;
         if (IsTaken(m_windows, place) || IsTaken(m_signs, place)) return false;
         m_signs.Add(place);
         return true;

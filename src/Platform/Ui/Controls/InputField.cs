@@ -138,8 +138,12 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     internal static void Type(IReadOnlyList<KeyStroke> strokes)
     {
-        // A handler may end the editing: the rest of the strokes is for nobody.
-        for (var i = 0; i < strokes.Count && focused is { } field; i++) field.Type(strokes[i]);
+        // A handler may end the editing: the rest of the strokes is for nobody, until Tab leads back.
+        for (var i = 0; i < strokes.Count; i++)
+        {
+            if (focused is { } field) field.Type(strokes[i]);
+            else if (strokes[i].Key == Key.Tab) Return();
+        }
     }
 
     void Type(KeyStroke stroke)
