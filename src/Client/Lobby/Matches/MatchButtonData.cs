@@ -48,7 +48,8 @@ public sealed class MatchButtonData : BindableDataProvider
 
     void CountTime()
     {
-        var left = m_BattleItem!.extraInterval - (NetManager.Instance.serverTime - m_LastTakeTime).TotalSeconds;
+        // As the server reckons, whose clock may have been ahead.
+        var left = m_BattleItem!.extraInterval - (NetManager.Instance.serverTime - m_LastTakeTime).Duration().TotalSeconds;
         m_RewardLeftTime = left <= 0 ? 0 : (int)Math.Ceiling(left);
     }
 
