@@ -19,7 +19,7 @@ public sealed class AdventureTests : IDisposable
 
     static int Value(TestPlayer player) => (int)player.Me!.QueryAttr(PlayerAttr.adventureValue);
 
-    static long Has(TestPlayer player, CapitalType type) => (long)player.Me!.QueryAttr($"capital{(int)type}");
+    static long Has(TestPlayer player, CapitalType type) => (long)player.Me!.QueryAttr(CapitalName.Get(type));
 
     static int Task(TestPlayer player, int row, int column) => (int)player.Me!.QueryRecordGridValue(PlayerRec.task_rec, row, column);
 

@@ -106,7 +106,7 @@ public sealed class BattleTests : IDisposable
         game.Until(() => player.QueueState == QueueState.matching);
         game.Advance(10_000);
         game.Until(() => player.State == BattleState.selectHero);
-        var names = player.Room!.QueryRecordColValues("battle_ai_rec", (int)BattleRecColumn.name)!.Select(static name => (string)name).ToList();
+        var names = player.Room!.QueryRecordColValues(RoomRec.battle_ai_rec, (int)BattleRecColumn.name)!.Select(static name => (string)name).ToList();
         Assert.Equal(24, names.Count);
         Assert.DoesNotContain("toffee", names, StringComparer.OrdinalIgnoreCase);
     }
@@ -275,6 +275,18 @@ public sealed class BattleTests : IDisposable
 
     static int[] Changes(TestPlayer player) => [.. player.Heard.Where(static heard => heard.StartsWith("battleReward ")).Select(static heard => int.Parse(heard.Split(',')[7]))];
 
+    static readonly BattleKind Escape = new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true };
+
+    static (TestPlayer Anna, TestPlayer Ben) FightUntilAnnaIsOut(TestGame game, int frame, int place)
+    {
+        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
+        game.Fight(anna, ben);
+        game.Play(frame);
+        anna.Net.Sender.frameStepResult(0, Step("anna", place));
+        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        return (anna, ben);
+    }
+
     /// <summary>Four fight for the places, two of them people. The first is worth 30 points, the second 15, and a place that cannot be none.</summary>
     [Theory]
     [InlineData(1, 700, 720, 30)]       // The word of the last loser comes a second later.
@@ -283,12 +295,8 @@ public sealed class BattleTests : IDisposable
     [InlineData(1, 620, 630, 0)]        // Nobody wins so soon.
     public void A_place_must_fit_who_is_still_in_the_battle_and_how_long_it_has_lasted(int place, int frame, int otherFrame, int change)
     {
-        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true, SecondsForPlace = 11 });
-        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
-        game.Fight(anna, ben);
-        game.Play(frame);
-        anna.Net.Sender.frameStepResult(0, Step("anna", place));
-        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        using var game = new TestGame(kind: Escape with { SecondsForPlace = 11 });
+        var (anna, ben) = FightUntilAnnaIsOut(game, frame, place);
         game.Play(otherFrame - frame);
         ben.Net.Sender.frameStepResult(0, Step("ben", 4));
         game.Until(() => Changes(ben).Length == 1);
@@ -302,12 +310,8 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void A_loser_whose_line_breaks_takes_no_place_from_the_winner()
     {
-        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true });
-        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
-        game.Fight(anna, ben);
-        game.Play(700);
-        anna.Net.Sender.frameStepResult(0, Step("anna", 1));
-        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        using var game = new TestGame(kind: Escape);
+        var (anna, ben) = FightUntilAnnaIsOut(game, frame: 700, place: 1);
         ben.Net.Disconnect();
         game.Until(() => ben.Heard.Contains("disconnected"));
         game.Until(() => Changes(anna).Length == 1);
@@ -337,12 +341,8 @@ public sealed class BattleTests : IDisposable
     [Fact]
     public void Who_stays_until_he_is_alone_does_not_win_by_his_own_word()
     {
-        using var game = new TestGame(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 180, LeastTime = 1, CanLeaveEarly = true });
-        var (anna, ben) = (game.Enter("anna"), game.Enter("ben"));
-        game.Fight(anna, ben);
-        game.Play(700);
-        anna.Net.Sender.frameStepResult(0, Step("anna", 1));
-        game.Until(() => anna.Heard.Exists(static heard => heard.StartsWith("battleStepResult")));
+        using var game = new TestGame(kind: Escape);
+        var (anna, ben) = FightUntilAnnaIsOut(game, frame: 700, place: 1);
         game.Play(200);
         ben.Net.Sender.leaveBattle();
         game.Until(() => ben.Room == null);

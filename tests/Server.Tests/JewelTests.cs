@@ -40,7 +40,7 @@ public sealed class JewelTests : IDisposable
 
     string Plans => Rows(PlayerRec.jewel_plan_rec);
 
-    long Money(CapitalType type) => (long)_gina.Me!.QueryAttr($"capital{(int)type}");
+    long Money(CapitalType type) => (long)_gina.Me!.QueryAttr(CapitalName.Get(type));
 
     [Fact]
     public void Each_change_of_a_plan_is_kept()

@@ -38,7 +38,7 @@ public sealed class StoreTests : IDisposable
 
     int Hero(int hero, PlayerHeroRecColumn column) => (int)_gina.Me!.QueryRecordGridValue(PlayerRec.player_hero_rec, _gina.Me.FindRecordRow(PlayerRec.player_hero_rec, 0, hero), (int)column);
 
-    long Has(CapitalType type) => (long)_gina.Me!.QueryAttr($"capital{(int)type}");
+    long Has(CapitalType type) => (long)_gina.Me!.QueryAttr(CapitalName.Get(type));
 
     [Fact]
     public void Who_buys_everything_has_every_hero_and_skin()

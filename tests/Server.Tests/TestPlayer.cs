@@ -38,7 +38,7 @@ sealed class TestPlayer : IFrameReceiver
         };
         Net.Receiver.OnAddGameObj += (_, added) =>
         {
-            if (added.classType == "room") ForgetFrames();
+            if (added.classType == ObjectClass.room) ForgetFrames();
             Heard.Add("added " + added.classType);
         };
         Net.Receiver.OnRemoveGameObj += (_, removed) => Heard.Add("removed " + removed.classType);
@@ -61,7 +61,7 @@ sealed class TestPlayer : IFrameReceiver
 
     public NetClient.NetGameObj? Me => Net.Receiver.GetGameObj(_uid);
 
-    public NetClient.NetGameObj? Room => Net.Receiver.GetGameObjByClassType("room");
+    public NetClient.NetGameObj? Room => Net.Receiver.GetGameObjByClassType(ObjectClass.room);
 
     public BattleState State => (BattleState)(byte)(Room?.QueryAttr(RoomAttr.battleState) ?? VarData.Null);
 

@@ -83,7 +83,7 @@ static int Replay(string file)
 static BattleRun ReplayAlone(GameContent content, BattleData battle)
 {
     var run = new BattleRun(content, battle, digests: false);
-    Console.WriteLine($"{battle.battleType}, {string.Join(", ", battle.players.Select(static player => player.name))}: {run.Frames} frames, which have no record to compare with");
+    Console.WriteLine($"{string.Join(", ", [battle.battleType, .. battle.players.Select(static player => player.name)])}: {run.Frames} frames, which have no record to compare with");
     return run;
 }
 

@@ -83,11 +83,11 @@ sealed class BattleShow(BattleType type)
         message.WriteString(RoomRec.battle_rec);
         message.WriteInt8((byte)PlayerColumns.Length);
         foreach (var column in PlayerColumns) message.WriteInt8((byte)column);
-        WriteObject(message, "player", "player", NoValues);
+        WriteObject(message, "player", ObjectClass.player, NoValues);
         message.WriteInt16(0);
 
         message.WriteInt8((byte)ServerMessage.addGameObj);
-        WriteObject(message, Uid, "room", values);
+        WriteObject(message, Uid, ObjectClass.room, values);
         message.WriteInt16(1);
         message.WriteInt16(0);
         message.WriteInt16((short)players.Length);

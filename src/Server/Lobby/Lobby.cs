@@ -23,7 +23,7 @@ sealed class Lobby
     readonly long _start;
     int _day;
     long _nextVisitStep = VisitStep;
-    readonly Round _newDay, _visits;
+    readonly Round<Player> _newDay, _visits;
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];

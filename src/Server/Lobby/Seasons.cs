@@ -19,7 +19,7 @@ sealed class Seasons(Lobby lobby)
     /// <summary>A player of the list. Computer players have no uid, as nobody can be friends with them.</summary>
     public sealed record Listed(string Uid, string Name, int Icon, int Score);
 
-    readonly Round _beginning = new(player => lobby.Seasons.Bring(player.Account));
+    readonly Round<Player> _beginning = new(player => lobby.Seasons.Bring(player.Account));
 
     public int Current { get; private set; } = Ranks.SeasonOn(lobby.LocalTime);
 

@@ -1,14 +1,9 @@
-using System.Diagnostics;
-
 namespace Skarn.Server;
 
 /// <summary>Shows players what is public of others: of all whom they know, and of whom their clients ask for. It is kept up to date.</summary>
 sealed class Watching(Lobby lobby)
 {
     const int Pause = 500;
-
-    /// <summary>Battles do not wait for longer.</summary>
-    static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(1);
 
     /// <summary>Far more than the lists of relations can hold.</summary>
     const int MostWatched = 600;
@@ -23,7 +18,7 @@ sealed class Watching(Lobby lobby)
     }
 
     readonly Dictionary<string, Subject> _subjects = [];
-    readonly Queue<(Player Player, string Uid)> _newcomers = [];
+    readonly Round<(Player Player, string Uid)> _newcomers = new(next => lobby.Watching.Add(next.Player, next.Uid));
     long _next;
 
     /// <summary>For whoever comes in. Those whom he knows follow one by one, as each account may have to be read.</summary>
@@ -33,7 +28,7 @@ sealed class Watching(Lobby lobby)
         var account = player.Account;
         foreach (var record in new[] { PlayerRec.sociality_inviter_rec, PlayerRec.sociality_rec })
         {
-            foreach (var uid in account.GetRecord(record)!.QueryColValues(0)!) _newcomers.Enqueue((player, (string)uid));
+            foreach (var uid in account.GetRecord(record)!.QueryColValues(0)!) _newcomers.Add((player, (string)uid));
         }
     }
 
@@ -84,12 +79,7 @@ sealed class Watching(Lobby lobby)
 
     public void Update()
     {
-        var start = Stopwatch.GetTimestamp();
-        while (_newcomers.TryDequeue(out var next))
-        {
-            Add(next.Player, next.Uid);
-            if (Stopwatch.GetElapsedTime(start) > Turn) break;
-        }
+        _newcomers.Update();
         if (lobby.Now < _next) return;
         _next = lobby.Now + Pause;
         foreach (var (uid, subject) in _subjects)

@@ -49,7 +49,7 @@ sealed class BattleRoom : IDisposable
             message.WriteInt8((byte)type);
         }
         message.WriteInt16(0);
-        WriteObject(message, Account, "player");
+        WriteObject(message, Account, ObjectClass.player);
         Send(message);
         _client.Game.ChangeState(GameState.Lobby);
         _client.StepUntil(() => SceneLoadManager.IsDone);
@@ -93,7 +93,7 @@ sealed class BattleRoom : IDisposable
     {
         var message = Message(ServerMessage.addGameObj);
         var groups = mode switch { BattleType.VantriCamp or BattleType.VantriDouble => 2, _ => 4 };
-        WriteObject(message, Uid, "room",
+        WriteObject(message, Uid, ObjectClass.room,
             (RoomAttr.resVersion, resVersion), (RoomAttr.battleState, (byte)state), (RoomAttr.battleType, mode.ToString()), (RoomAttr.res, scene), (RoomAttr.groups, groups),
             (RoomAttr.groupPlayers, 4 / groups), (RoomAttr.battleTime, TotalFrames * FrameTime / 1000), (RoomAttr.frameTime, FrameTime));
         Send(message);

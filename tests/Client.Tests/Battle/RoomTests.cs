@@ -110,8 +110,8 @@ public sealed class RoomTests : IDisposable
         _room.CatchUp();
         if (endsMeanwhile)
         {
-            _room.Set("battleResult", """{ "battleType": "Vantri", "gameTime": 60 }""");
-            _room.Set("battleState", (byte)BattleState.waitStop);
+            _room.Set(RoomAttr.battleResult, """{ "battleType": "Vantri", "gameTime": 60 }""");
+            _room.Set(RoomAttr.battleState, (byte)BattleState.waitStop);
             _client.Step();
         }
         Assert.Equal((GameState.EnterBattle, false), (State, SceneLoadManager.IsDone));

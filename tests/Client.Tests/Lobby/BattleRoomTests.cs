@@ -107,6 +107,30 @@ public sealed class BattleRoomTests : IDisposable
         Assert.Equal(["selectHero 5", "selectReady 1", "loadProgess 99", "loadFinish 0"], _lobby.Heard[2..]);
     }
 
+    void Offer(string kinds)
+    {
+        NetBattleInfo.Instance.Query();
+        _lobby.UntilHeard("queue 1 query");
+        _lobby.Say(ServerMessage.rpcResult, writer =>
+        {
+            writer.WriteInt64(1);
+            writer.WriteVarList(VarList.Of(kinds));
+        });
+        _lobby.Until(static () => NetBattleInfo.Instance.battleItems != null);
+    }
+
+    [Theory]
+    [InlineData(-3, true)]
+    [InlineData(-5, false)]
+    [InlineData(50, false)]     // The server's clock was ahead, and it no longer minds.
+    public void The_extra_reward_waits_for_hours(int taken, bool waits)
+    {
+        TestLobby.Player.AddRecord(PlayerRec.extrareward_rec, [VarType.String, VarType.Double], true, true);
+        TestLobby.Player.AddRecordRow(PlayerRec.extrareward_rec, -1, VarList.Of("Vantri", NetManager.Instance.serverTime.AddHours(taken).ToOADate()));
+        Offer("""[{ "battleType": "Vantri", "extraInterval": 14400 }]""");
+        Assert.Equal(waits, new MatchButtonData("Vantri", static _ => { }).GetBool("ShowRewardLeftTime"));
+    }
+
     [Theory]
     [InlineData("Vantri", 5, true)]
     [InlineData("Vantri", 4, false)]
@@ -119,16 +143,7 @@ public sealed class BattleRoomTests : IDisposable
         TestLobby.Player.SetAttr(PlayerAttr.level, level);
         Assert.False(NetQueueInfo.Instance.CheckStartQueue(kind));
 
-        NetBattleInfo.Instance.Query();
-        _lobby.UntilHeard("queue 1 query");
-        _lobby.Say(ServerMessage.rpcResult, static writer =>
-        {
-            writer.WriteInt64(1);
-            writer.WriteVarList(VarList.Of("""
-                [{ "battleType": "Vantri", "needLevel": 5 }, { "battleType": "VantriCamp", "needLevel": 99 }, { "battleType": "VantriDouble", "extraItemId": "" }]
-                """));
-        });
-        _lobby.Until(static () => NetBattleInfo.Instance.battleItems != null);
+        Offer("""[{ "battleType": "Vantri", "needLevel": 5 }, { "battleType": "VantriCamp", "needLevel": 99 }, { "battleType": "VantriDouble", "extraItemId": "" }]""");
         Assert.Equal(allowed, NetQueueInfo.Instance.CheckStartQueue(kind));
 
         _client.Game.matchType = Enum.Parse<BattleType>(kind, ignoreCase: true);

@@ -72,7 +72,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
             writer.WriteBoolean(false);
             writer.WriteDouble(0);          // time
             writer.WriteInt32(0);           // no names of attributes and records
-            WriteObject(writer, Me, "player");
+            WriteObject(writer, Me, ObjectClass.player);
         });
         Until(NetStatus.ingame);
     }
@@ -87,7 +87,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
     {
         var isAdded = false;
         Client.netClient.Receiver.OnAddGameObj += (_, _) => isAdded = true;
-        Say(ServerMessage.addGameObj, static writer => WriteObject(writer, "17", "room"));
+        Say(ServerMessage.addGameObj, static writer => WriteObject(writer, "17", ObjectClass.room));
         Until(() => isAdded);
         return Client.netClient.Receiver.GetGameObj("17")!;
     }

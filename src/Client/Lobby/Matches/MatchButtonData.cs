@@ -27,8 +27,8 @@ public sealed class MatchButtonData : BindableDataProvider
     static DateTime GetLastTakeTime(string battleType)
     {
         if (NetManager.Instance.netMainPlayer is not { } player) return default;
-        var row = player.FindRecordRow(PlayerRec.extrareward_rec, (int)Net.ExtraRewardRecColumn.battleType, battleType);
-        return row < 0 ? default : DateTime.FromOADate((double)player.QueryRecordGridValue(PlayerRec.extrareward_rec, row, (int)Net.ExtraRewardRecColumn.time));
+        var row = player.FindRecordRow(PlayerRec.extrareward_rec, (int)ExtraRewardRecColumn.battleType, battleType);
+        return row < 0 ? default : DateTime.FromOADate((double)player.QueryRecordGridValue(PlayerRec.extrareward_rec, row, (int)ExtraRewardRecColumn.time));
     }
 
     /// <summary>The server has not said yet what this kind is like.</summary>
@@ -48,7 +48,8 @@ public sealed class MatchButtonData : BindableDataProvider
 
     void CountTime()
     {
-        var left = m_BattleItem!.extraInterval - (NetManager.Instance.serverTime - m_LastTakeTime).TotalSeconds;
+        // As the server reckons, whose clock may have been ahead.
+        var left = m_BattleItem!.extraInterval - (NetManager.Instance.serverTime - m_LastTakeTime).Duration().TotalSeconds;
         m_RewardLeftTime = left <= 0 ? 0 : (int)Math.Ceiling(left);
     }
 

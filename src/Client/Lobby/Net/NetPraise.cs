@@ -5,7 +5,6 @@ namespace Skarn.Client;
 /// <summary>After a battle its players praise each other.</summary>
 public sealed class NetPraise
 {
-
     static NetPraise() => Application.Ended += static () => Instance = null!;
 
     public delegate void BePraisedTimeChangeEvent(int count);

@@ -16,7 +16,7 @@ public sealed partial class Account
         new(PlayerAttr.upgradeExp,        Levels.Experience(1), Stored: true),
         new(PlayerAttr.remainTalentPoint, 0,  Stored: true),
         new(LogoutTime,                   0.0, Stored: true),
-        new(PlayerAttr.accType,                    0),
+        new(PlayerAttr.accType,           0),
     ];
 
     /// <summary>Game masters may change what they like. The server's settings say who is one.</summary>

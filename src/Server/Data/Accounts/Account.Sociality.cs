@@ -10,8 +10,8 @@ public sealed partial class Account
         new(PlayerAttr.MaxPlayersFriendGroup,    200),
         new(PlayerAttr.MaxPlayersStrangerGroup,  50),
         new(PlayerAttr.MaxPlayersBlackListGroup, 100),
-        new(SocialityDay,               0, Stored: true),
-        new(PlayerAttr.isFeedBack,      false, Stored: true),
+        new(SocialityDay,                        0, Stored: true),
+        new(PlayerAttr.isFeedBack,               false, Stored: true),
     ];
 
     static Record[] SocialityRecords =>
