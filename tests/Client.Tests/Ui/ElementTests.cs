@@ -121,6 +121,7 @@ public sealed class ElementTests : IDisposable
         node.Add<Image>();
         var field = node.Add(new InputField { characterLimit = 6 });
         node.Add<ClipboardControl>();
+        Clipboard.Text = "";        // Other tests copy too.
         Assert.Equal("", Press(1.2f));
 
         field.text = "Mochi";
