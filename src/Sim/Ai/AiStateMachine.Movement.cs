@@ -209,7 +209,7 @@ public sealed partial class AiStateMachine
         // The step itself may run into something.
         if (Engine.GetBool(ai_object, Attr.aiTryCollideMove)) return;
         // Who runs into an enemy has not lost it.
-        if (obstacle.IsNull && IsNearEnough(ai_object))
+        if (obstacle.IsNull && FirstPoint(ai_object, Rec.recAiPath) is { } point && IsArrived(ai_object, point))
         {
             EndStep(ai_object);
             return;
@@ -218,13 +218,6 @@ public sealed partial class AiStateMachine
         Engine.SetAttr(ai_object, Attr.aiTryCollideMove, true);
         MoveTargetPos(ai_object, aside);
         Engine.SetAttr(ai_object, Attr.aiTryCollideMove, false);
-    }
-
-    /// <summary>A place beside a wall is reached when the body touches the wall: nearer it never gets.</summary>
-    bool IsNearEnough(ObjectID ai_object)
-    {
-        if (FirstPoint(ai_object, Rec.recAiPath) is not { } point) return false;
-        return IsArrived(ai_object, point);
     }
 
     /// <summary>

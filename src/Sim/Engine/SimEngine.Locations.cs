@@ -39,7 +39,7 @@ sealed partial class SimEngine
     bool IsEmptyLocation(ISimVisible simObj, int x, int z)
     {
         var radius = simObj.collide.radius;
-        if (!mSceneInfo.IsLocationValid(x, z, radius, out _) || IsShutIn(simObj, x, z)) return false;
+        if (!mSceneInfo.IsLocationValid(x, z, radius, out _)) return false;
         if ((int)QueryAttr(simObj.objId, "cantCollide") >= 1) return true;
 
         var others = FindObjects(x, z, radius, (int)(SimObjectType.player | SimObjectType.npc), simObj);
@@ -47,16 +47,6 @@ sealed partial class SimEngine
         foreach (var other in others) empty = empty && !MayNotShareRoom(simObj, other);
         Release(others);
         return empty;
-    }
-
-    /// <summary>Who jumps or blinks into an obstacle circle could not leave it any more.</summary>
-    bool IsShutIn(ISimVisible simObj, int x, int z)
-    {
-        foreach (var (_, circle) in circles)
-        {
-            if (circle.InCircle(new(x, 0, z)) && !circle.InCircle(simObj.collide.position)) return true;
-        }
-        return false;
     }
 
     bool MayNotShareRoom(ISimVisible simObj, ISimVisible other)

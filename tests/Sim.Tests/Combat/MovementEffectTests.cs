@@ -98,6 +98,20 @@ public sealed class MovementEffectTests
         Assert.Empty(battle.TakeErrors());
     }
 
+    /// <summary>A rock of radius 150 lies at 400. Who stood in its place when it came moves about in it, and may leave it.</summary>
+    [Theory]
+    [InlineData(0, 500, 230)]
+    [InlineData(0, 600, 600)]
+    [InlineData(350, 100, 450)]
+    [InlineData(350, 300, 650)]
+    public void Blink_leads_over_a_rock_and_not_into_it(int from, int aim, int place)
+    {
+        using var battle = Arena.Open(null, (from, 0));
+        battle.Spawn(SampleContent.Rock, 400, 0);
+        Use(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.selectPos, movePos_SelectPosMaxDistance = 1000 }, new Point3(aim, 0, 0));
+        Assert.Equal($"{place},0", battle.PlaceOf(battle.Player(0)));
+    }
+
     [Theory]
     [InlineData(100, 1, true)]
     [InlineData(500, 0, true)]

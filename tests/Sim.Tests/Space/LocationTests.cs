@@ -41,16 +41,6 @@ public sealed class LocationTests : IDisposable
         Assert.False(Engine.IsEmptyLocation(player, 1480, 0));   // touches the wall
     }
 
-    /// <summary>He could not leave it again.</summary>
-    [Fact]
-    public void Nobody_lands_in_an_obstacle_circle()
-    {
-        var player = _battle.Add("player", 500);
-        Engine.AddObstacleCircle("rock", Point3.Zero, (Fix64)90);
-        Engine.StopAt(player, new(60, 0, 0), 0, clientImmediately: true);
-        Assert.Equal(new(60, 0, 150), Engine.GetPosition(player));
-    }
-
     [Fact]
     public void Search_begins_in_the_scene()
     {

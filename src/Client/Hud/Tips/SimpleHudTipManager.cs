@@ -32,6 +32,9 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
 
         /// <summary>From the middle of the picture, where the player is.</summary>
         public float distance;
+
+        /// <summary>The thing's own height on the canvas.</summary>
+        public float bottom;
     }
 
     protected override void OnCreated()
@@ -96,17 +99,25 @@ public sealed class SimpleHudTipManager : Component, IPreloadHandle
         m_room.Begin();
         foreach (var item in m_nearest)
         {
-            item.hasRoom = m_room.Take(item.instance!.Get<Rect>()!.BoundsIn(m_canvas.rect));
+            // With the thing: a tip that covered it would be pointed at in its place.
+            var tip = item.instance!.Get<Rect>()!.BoundsIn(m_canvas.rect);
+            item.hasRoom = m_room.Take(tip with { Y = item.bottom, Height = tip.Top - item.bottom });
             item.fade?.alpha = float.Lerp(item.fade.alpha, item.hasRoom ? 1 : 0, 1 - MathF.Exp(-Time.Delta * FadeRate));
         }
     }
 
     bool Place(Item item, Camera camera)
     {
-        var seen = camera.WorldToScreen(item.position + database!.offset);
-        if (!m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out var place)) return false;
+        if (!FindOnCanvas(item.position + database!.offset, camera, out var place) || !FindOnCanvas(item.position, camera, out var thing)) return false;
         item.instance!.LocalPosition = new(place, 0);
         item.distance = place.Length() - (item.hasRoom ? NearerMargin : 0);
+        item.bottom = thing.Y;
         return true;
+    }
+
+    bool FindOnCanvas(Vector3 position, Camera camera, out Vector2 place)
+    {
+        var seen = camera.WorldToScreen(position);
+        return m_canvas.rect.ScreenToLocal(new(seen.X, seen.Y), out place);
     }
 }

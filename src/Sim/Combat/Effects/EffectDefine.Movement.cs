@@ -247,7 +247,24 @@ public abstract partial class EffectDefine
     {
         var ground = new Point(place.x, place.z);
         if (!Engine.sceneInfo.IsLocationValid(ground.x, ground.y, 0, out _)) ground = GetValidPointByLine(new(aim.x, aim.z), new(from.x, from.z), self);
+        // Nobody gets out of an obstacle circle by himself.
+        if (IsShutIn(ground) && !IsShutIn(new(from.x, from.z)))
+        {
+            Engine.TraceDynamicObstacle(from.x, from.z, ground.x, ground.y, true, out var before);
+            return before;
+        }
         return new(ground.x, Engine.sceneInfo.GetHeight(ground.x, ground.y), ground.y);
+    }
+
+    static bool IsShutIn(Point place)
+    {
+        if (Engine.GetObjectsByLogicType(LogicType.obstacleItem) is not { } obstacles) return false;
+        foreach (var obstacle in obstacles)
+        {
+            var center = Engine.GetPosition(obstacle);
+            if (Point.Distance(place, new(center.x, center.z)) < Engine.GetInt(obstacle, Attr.radius)) return true;
+        }
+        return false;
     }
 
     /// <summary>The nearest ground that can be stood on, on the way back from the target point to the source.</summary>
