@@ -75,6 +75,8 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
             WriteObject(writer, Me, ObjectClass.player);
         });
         Until(NetStatus.ingame);
+        // This lobby listens only now and then: a slow test would lose it.
+        Client.netClient.needPing = false;
     }
 
     public void Enter()
