@@ -63,6 +63,8 @@ sealed class TestGame : IDisposable
 
     public void Restart()
     {
+        // What has been said before is still heard.
+        Server.Update();
         Server.Dispose();
         Server = Begin();
     }
@@ -97,11 +99,21 @@ sealed class TestGame : IDisposable
         }
     }
 
+    /// <summary>What has been said before is heard before.</summary>
     public void Advance(int milliseconds)
     {
+        Server.Update();
         _clock.Advance(milliseconds);
         Server.Update();
     }
+
+    /// <summary>Lets time pass until something is true, but slower than messages travel: who is silent for long counts as gone.</summary>
+    public void AdvanceUntil(Func<bool> done) => Until(() =>
+    {
+        Thread.Sleep(1);
+        Advance(5);
+        return done();
+    });
 
     /// <summary>Plays some frames. The next comes when all players in the battle have the last.</summary>
     public void Play(int frames)
