@@ -8,8 +8,6 @@ sealed class TestGame : IDisposable
 {
     public const int FrameTime = 50;
 
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
-
     public readonly string Folder = Directory.CreateTempSubdirectory("skarn-server-").FullName;
     public readonly List<TestPlayer> Players = [];
 
@@ -83,13 +81,13 @@ sealed class TestGame : IDisposable
     public void Until(Func<bool> done)
     {
         var start = Stopwatch.GetTimestamp();
+        var pauses = 0;
         while (!done())
         {
-            var waited = Stopwatch.GetElapsedTime(start);
-            Assert.True(waited < Limit, "It never happened.");
             // A busy system drops datagrams. The server sends them again by its clock, which must not stand still for ever.
-            if (waited > Patience)
+            if (Stopwatch.GetElapsedTime(start) > Patience)
             {
+                Assert.True(pauses++ < 20_000, "It never happened.");
                 Thread.Sleep(1);
                 _clock.Advance(1);
             }
