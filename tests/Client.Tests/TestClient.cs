@@ -25,6 +25,8 @@ public sealed class TestClient : ILogger, IDisposable
 
     public TestClient()
     {
+        // A fixture that fails in its constructor is not disposed of, and would take all later tests with it.
+        Application.End();
         GameLoop.Restart();
         GameLoop.Failed += Exception;
         Logger.SetLogger(this);

@@ -11,6 +11,7 @@ public sealed class SettingsTests : IDisposable
 
     public void Dispose()
     {
+        Application.End();
         DeviceFigures.Read = _realDevice;
         Directory.Delete(_folder, recursive: true);
     }
@@ -19,29 +20,26 @@ public sealed class SettingsTests : IDisposable
     {
         AppFolders.Data = _folder;
         SettingsStore.Current = new(Path.Combine(_folder, "settings.json"));
+        // Only the music is measured: the message that no server answers opens with a sound, and nobody knows when.
+        SettingsStore.Current.Set("enableAudio", 0);
         GameLoop.Restart();
         ClientStart.Run();
         // The first start of a process has done so already.
         LODManager.Initialize();
-        StepUntil(static () => WindowDatabase.GetWindow<LoginWindow>() is { IsShow: true });
-    }
-
-    static void StepUntil(Func<bool> condition)
-    {
-        for (; !condition(); GameLoop.Current.Step(0.02f)) Assert.True(Time.Frame < 1_000_000, "it never happens");
+        ThisGame.StepUntil(static () => WindowDatabase.GetWindow<LoginWindow>() is { IsShow: true });
     }
 
     static SettingWindow OpenSettings()
     {
         WindowDatabase.ShowWindow<SettingWindow>();
-        StepUntil(static () => WindowDatabase.GetWindow<SettingWindow>() is { IsShow: true });
+        ThisGame.StepUntil(static () => WindowDatabase.GetWindow<SettingWindow>() is { IsShow: true });
         return WindowDatabase.GetWindow<SettingWindow>()!;
     }
 
     /// <summary>The loudest moment of some seconds, in which pieces fade and their pauses pass.</summary>
     static float Hear()
     {
-        StepUntil(static () => MusicManager.current.GetClip("lobby") != null);
+        ThisGame.StepUntil(static () => MusicManager.current.GetClip("lobby") != null);
         SoundOutput.Current.HasDevice = true;
         var heard = new float[SoundClip.Rate / 50 * 2];
         var loudest = 0f;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Skarn.Client;
 using Skarn.Platform;
 using Skarn.Server;
@@ -10,7 +9,12 @@ public sealed class StartTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public void Dispose()
+    {
+        Application.End();
+        GameManager.startApiUrl = null;
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Fact]
     public void The_game_starts_and_asks_a_server_to_let_the_player_in()
@@ -25,23 +29,16 @@ public sealed class StartTests : IDisposable
         GameLoop.Restart();
         ClientStart.Run();
         List<string> progress = [];
-        while (WindowDatabase.GetWindow<LoginWindow>() is not { IsShow: true })
+        ThisGame.StepUntil(() =>
         {
-            Assert.True(Time.Frame < 1_000_000, "it never comes to the login");
-            GameLoop.Current.Step(0.02f);
             if (Label("Percentage") is { } shown && progress.LastOrDefault() != shown) progress.Add(shown);
-        }
+            return WindowDatabase.GetWindow<LoginWindow>() is { IsShow: true };
+        });
         Assert.Equal(["0", "50", "60", "70", "80", "90", "100"], progress.SkipWhile(static shown => shown == ""));
         Assert.Equal(GameState.Login, GameManager.Instance.curState);
-        var start = Stopwatch.GetTimestamp();
-        while (!WindowDatabase.GetWindow<LoginWindow>()!.selectLoginTypeForm.Node.ActiveInTree)
-        {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 20, "nobody answers");
-            GameLoop.Current.Step(0.02f);
-        }
+        ThisGame.StepUntil(static () => WindowDatabase.GetWindow<LoginWindow>()!.selectLoginTypeForm.Node.ActiveInTree);
 
         Application.End();
-        GameManager.startApiUrl = null;
         var log = File.ReadAllLines(Path.Combine(_folder, "skarn.log"));
         Assert.Contains(log, static line => line.EndsWith("|Log|OnApplicationQuit|", StringComparison.Ordinal));
         Assert.DoesNotContain(log, static line => line.Contains("|Error|") || line.Contains("|Exception|"));
@@ -76,11 +73,7 @@ public sealed class StartTests : IDisposable
             {
                 fault.Show();
             }
-            while (Label("Text") == null)
-            {
-                Assert.True(Time.Frame < 1000, "it tells nothing");
-                GameLoop.Current.Step(0.02f);
-            }
+            ThisGame.StepUntil(static () => Label("Text") != null);
             Assert.Contains(missing, Label("Text"));
         }
         finally

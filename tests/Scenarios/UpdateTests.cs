@@ -33,16 +33,16 @@ public sealed class UpdateTests : IDisposable
         try
         {
             ClientStart.Run();
-            Wait(static () => DlcManager.NeedDownLoad && WindowDatabase.GetWindow<UpdateWindow>() is { IsShow: true });
+            ThisGame.StepUntil(static () => DlcManager.NeedDownLoad && WindowDatabase.GetWindow<UpdateWindow>() is { IsShow: true });
             Assert.Equal(Bundles * Size >> 20, DlcManager.GetLoadTotalSize());
             WindowDatabase.GetWindow<UpdateWindow>()!.load.onClick.Raise();
-            Wait(static () => DlcManager.HasUpdated || DlcManager.UpdateError);
+            ThisGame.StepUntil(static () => DlcManager.HasUpdated || DlcManager.UpdateError);
 
             Assert.Equal((2, "", 10), (DlcManager.curVersion, DlcManager.ErrorKey, line.Breaks));
             Assert.Null(AssetBundleManager.FindDamaged());
             // What had come before a break did not come again.
             Assert.InRange(line.Passed, Bundles * Size, Bundles * Size * 1.1);
-            Wait(static () => GameManager.Instance.curState == GameState.Login);
+            ThisGame.StepUntil(static () => GameManager.Instance.curState == GameState.Login);
         }
         finally
         {
@@ -67,16 +67,6 @@ public sealed class UpdateTests : IDisposable
         }
         File.WriteAllBytes(Path.Combine(version, PlatformName.Current), new BundleManifest(entries).Write());
         File.WriteAllBytes(Path.Combine(folder, "versionInfo.json"), JsonSerializer.SerializeToUtf8Bytes(new TargetVersionInfo { resVersion = 2 }));
-    }
-
-    static void Wait(Func<bool> condition)
-    {
-        var start = System.Diagnostics.Stopwatch.GetTimestamp();
-        while (!condition())
-        {
-            Assert.True(System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "it never happens");
-            GameLoop.Current.Step(0.02f);
-        }
     }
 
     /// <summary>Stands between client and server, and cuts all that goes through each time some more bytes have come.</summary>

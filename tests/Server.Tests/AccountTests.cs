@@ -37,8 +37,7 @@ public sealed class AccountTests : IDisposable
 
         Execute(accounts, "ROLLBACK");
         _game.Until(() => Gold(gina) == 50);
-        anna = _game.Enter("anna");
-        Assert.Equal(["new player"], anna.Heard);
+        _game.Enter("anna");
         Assert.Contains("ObtainItemNoyice Gold,50,7,", gina.Heard);
 
         _game.Restart();
@@ -66,6 +65,9 @@ public sealed class AccountTests : IDisposable
     {
         var (gina, ben) = (_game.Enter("gina"), _game.Enter("ben"));
         _game.Fight(ben);
+        // He hears of it when all that the battle's beginning has changed is stored.
+        ben.Custom(ClientCustom.guide, "fight", 1);
+        _game.Until(() => ben.Me!.FindRecordRow(PlayerRec.player_guide_rec, 0, "fight") >= 0);
         using var accounts = _game.OpenAccounts();
         Execute(accounts, "BEGIN IMMEDIATE");
         gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", 50);

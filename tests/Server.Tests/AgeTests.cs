@@ -29,6 +29,7 @@ public sealed class AgeTests : IDisposable
             // Who says nothing for a minute is thought to be gone.
             AssertLimit(anna, 0);
             ben.Rpc(ClientRpc.idCard, 8, "refresh");
+            _game.Until(() => ben.Heard.RemoveAll(static heard => heard.StartsWith("8 ")) > 0);
         }
         AssertLimit(ben, 2);
         Assert.Contains("antiIndulgence AntiIndulgenceTimeOver", ben.Heard);

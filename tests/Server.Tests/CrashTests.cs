@@ -14,17 +14,24 @@ public sealed class CrashTests : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-crash-").FullName;
     readonly int _port = Random.Shared.Next(20_000, 30_000);
 
-    public void Dispose() => Directory.Delete(_folder, true);
+    Process? _server;
 
-    Process Begin()
+    public void Dispose()
     {
-        var server = Process.Start(new ProcessStartInfo("dotnet")
+        // Else it would outlive a test that fails.
+        _server?.Kill();
+        _server?.WaitForExit();
+        Directory.Delete(_folder, true);
+    }
+
+    void Begin()
+    {
+        _server = Process.Start(new ProcessStartInfo("dotnet")
         {
             ArgumentList = { typeof(GameServer).Assembly.Location, "--port", $"{_port}", "--data", _folder, "--game-master", "gina" },
             RedirectStandardOutput = true,
         })!;
-        Assert.Contains("Listening", server.StandardOutput.ReadLine());
-        return server;
+        Assert.Contains("Listening", _server.StandardOutput.ReadLine());
     }
 
     TestPlayer Enter(string uid)
@@ -62,7 +69,7 @@ public sealed class CrashTests : IDisposable
         Keys.Load(Path.Combine(_folder, "keys.json")).Use();
         for (var kill = 0; kill < Kills; kill++)
         {
-            using var server = Begin();
+            Begin();
             var (gina, ben) = (Enter("gina"), Enter("ben"));
             if (kill == 0) gina.Custom(ClientCustom.GMInput, "player", "give", "Gold", Fortune);
             Until(() => (long)gina.Me!.QueryAttr(CapitalName.gold) > 0, gina);
@@ -73,8 +80,8 @@ public sealed class CrashTests : IDisposable
                 gina.Custom(ClientCustom.GMInput, "player", "send", "ben", 1);
                 return (long)ben.Me.QueryAttr(CapitalName.gold) > before + gifts;
             }, gina, ben);
-            server.Kill();
-            server.WaitForExit();
+            _server!.Kill();
+            _server.WaitForExit();
 
             var told = (long)ben.Me.QueryAttr(CapitalName.gold);
             Assert.Equal(Fortune, Gold("gina") + Gold("ben"));

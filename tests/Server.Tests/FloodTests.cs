@@ -41,6 +41,8 @@ public sealed class FloodTests : IDisposable
     public void Silent_strangers_keep_nobody_out(NetType type)
     {
         for (var caller = 0; caller < 40; caller++) Call($"127.0.0.{2 + caller % 10}");
+        // Whoever is still at the door would come in after the players.
+        _game.Until(() => _strangers.Count(stranger => !IsOut(stranger)) == 6);
         var players = Enumerable.Range(0, 4).Select(number => _game.Enter("player" + number, type)).ToList();
 
         for (var caller = 0; caller < 40; caller++) Call($"127.0.0.{2 + caller % 10}");

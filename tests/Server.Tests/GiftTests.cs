@@ -175,7 +175,7 @@ public sealed class GiftTests : IDisposable
         Answer(1, "a");
         Answer(1, "b");
         Answer(2, "a,c:music");
-        _game.Until(() => gina.Me!.FindRecordRow("questionnaire_answer_rec", 1, 2) >= 0);
+        _game.Until(() => gina.Me!.FindRecordRow(PlayerRec.questionnaire_rec, (int)QuestionnaireRecColumn.answered, 2) >= 0);
         Assert.Equal("1,2,False", $"{gina.Me!.QueryRecordRowValues(PlayerRec.questionnaire_rec, 0)}");
         Assert.Equal(["a", "a,c:music"], gina.Me.QueryRecordColValues("questionnaire_answer_rec", 2)!.Select(static answer => (string)answer));
 

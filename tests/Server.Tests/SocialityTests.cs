@@ -44,11 +44,7 @@ public sealed class SocialityTests : IDisposable
         _game.Advance(1000);
     }
 
-    void UntilBenIs(PlayerState state) => _game.Until(() =>
-    {
-        _game.Advance(100);
-        return (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == state;
-    });
+    void UntilBenIs(PlayerState state) => _game.AdvanceUntil(() => (PlayerState)(int)Seen(_anna, "ben", AttentionRecColumn.state) == state);
 
     [Theory]
     [InlineData(false)]

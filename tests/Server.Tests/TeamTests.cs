@@ -176,13 +176,7 @@ public sealed class TeamTests : IDisposable
         var anna = _game.Enter("anna");
         Create(anna);
         Say(anna, "invite", "pal_1");
-        _game.Until(() =>
-        {
-            // Slower than messages travel: who is silent for long leaves his team.
-            Thread.Sleep(1);
-            _game.Advance(5);
-            return Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue(PlayerRec.team_rec, 1, 1);
-        });
+        _game.AdvanceUntil(() => Members(anna) == 2 && (bool)anna.Me!.QueryRecordGridValue(PlayerRec.team_rec, 1, 1));
         var name = anna.Me!.QueryRecordGridValue(PlayerRec.team_rec, 1, 2);
         Queue(anna, "queue", "VantriCamp");
         _game.Until(() => anna.QueueState == QueueState.matching);

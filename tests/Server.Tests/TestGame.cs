@@ -8,8 +8,6 @@ sealed class TestGame : IDisposable
 {
     public const int FrameTime = 50;
 
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
-
     public readonly string Folder = Directory.CreateTempSubdirectory("skarn-server-").FullName;
     public readonly List<TestPlayer> Players = [];
 
@@ -63,6 +61,8 @@ sealed class TestGame : IDisposable
 
     public void Restart()
     {
+        // What has been said before is still heard.
+        Server.Update();
         Server.Dispose();
         Server = Begin();
     }
@@ -81,13 +81,13 @@ sealed class TestGame : IDisposable
     public void Until(Func<bool> done)
     {
         var start = Stopwatch.GetTimestamp();
+        var pauses = 0;
         while (!done())
         {
-            var waited = Stopwatch.GetElapsedTime(start);
-            Assert.True(waited < Limit, "It never happened.");
             // A busy system drops datagrams. The server sends them again by its clock, which must not stand still for ever.
-            if (waited > Patience)
+            if (Stopwatch.GetElapsedTime(start) > Patience)
             {
+                Assert.True(pauses++ < 20_000, "It never happened.");
                 Thread.Sleep(1);
                 _clock.Advance(1);
             }
@@ -97,11 +97,21 @@ sealed class TestGame : IDisposable
         }
     }
 
+    /// <summary>What has been said before is heard before.</summary>
     public void Advance(int milliseconds)
     {
+        Server.Update();
         _clock.Advance(milliseconds);
         Server.Update();
     }
+
+    /// <summary>Lets time pass until something is true, but slower than messages travel: who is silent for long counts as gone.</summary>
+    public void AdvanceUntil(Func<bool> done) => Until(() =>
+    {
+        Thread.Sleep(1);
+        Advance(5);
+        return done();
+    });
 
     /// <summary>Plays some frames. The next comes when all players in the battle have the last.</summary>
     public void Play(int frames)

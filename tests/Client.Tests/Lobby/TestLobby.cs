@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Skarn.Net;
@@ -10,6 +9,7 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
 {
     public const string Me = "me";
 
+    /// <summary>Of the processor's time: on a busy machine a test may get little of it.</summary>
     static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
 
     public readonly List<string> Heard = [];
@@ -30,9 +30,9 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
     /// <summary>Lets both sides talk until something is true. The game's time stands still meanwhile.</summary>
     public void Until(Func<bool> done, bool clientListens = true)
     {
-        for (var start = Stopwatch.GetTimestamp(); !done(); Thread.Yield())
+        for (var start = Environment.CpuUsage.TotalTime; !done(); Thread.Yield())
         {
-            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, "It never happened.");
+            Assert.True(Environment.CpuUsage.TotalTime - start < Limit, "It never happened.");
             if (_listener.Server.IsBound && _listener.Pending())
             {
                 _connection = new(this, _socket = _listener.AcceptSocket());
@@ -75,6 +75,8 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
             WriteObject(writer, Me, ObjectClass.player);
         });
         Until(NetStatus.ingame);
+        // This lobby listens only now and then: a slow test would lose it.
+        Client.netClient.needPing = false;
     }
 
     public void Enter()

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Skarn.Net;
 using Skarn.Server;
 using Skarn.Sim;
@@ -13,7 +12,8 @@ sealed class OnlineGame : IDisposable
 {
     const int StepTime = 20;
 
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(60);
+    /// <summary>Ten times as many as anything takes. Seconds would say little on a busy machine.</summary>
+    const int MostSteps = 30_000;
 
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-online-").FullName;
     readonly SteppedClock _clock = new();
@@ -62,9 +62,9 @@ sealed class OnlineGame : IDisposable
 
     public void Until(Func<bool> done)
     {
-        for (var start = Stopwatch.GetTimestamp(); !done();)
+        for (var step = 0; !done(); step++)
         {
-            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, $"It never happens. {string.Join(", ", _seats.Select(Describe))}");
+            Assert.True(step < MostSteps, $"It never happens. {string.Join(", ", _seats.Select(Describe))}");
             Pass();
         }
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Skarn.Net;
 using Skarn.Server;
 
@@ -7,8 +6,6 @@ namespace Skarn.Scenarios;
 /// <summary>From the start of the program into battles and back, for somebody who plays alone.</summary>
 public sealed class RoadTests : IDisposable
 {
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(30);
-
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-road-").FullName;
     readonly SteppedClock _clock = new();
     readonly GameServer _server;
@@ -29,6 +26,7 @@ public sealed class RoadTests : IDisposable
     public void Dispose()
     {
         _server.Dispose();
+        _player?.End();
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -36,9 +34,9 @@ public sealed class RoadTests : IDisposable
 
     void Until(Func<bool> done)
     {
-        for (var start = Stopwatch.GetTimestamp(); !done();)
+        for (var step = 0; !done(); step++)
         {
-            Assert.True(Stopwatch.GetElapsedTime(start) < Limit, $"It never happens: {_player.GameState}, {_player.Windows}");
+            Assert.True(step < 30_000, $"It never happens: {_player.GameState}, {_player.Windows}");
             _clock.Advance(20);
             _server.Update();
             _player.Step();
