@@ -7,27 +7,39 @@ public sealed class TurnsTests
 {
     static readonly IPAddress Home = IPAddress.Parse("127.0.0.1"), Cafe = IPAddress.Parse("127.0.0.2");
 
-    readonly Turns _turns = new(mostWaiting: 10_000);
+    readonly SteppedClock _clock = new();
+    readonly Turns _turns;
     readonly List<string> _done = [];
 
-    void Ask(Turns.Asker asker, params string[] things)
-    {
-        foreach (var thing in things) _turns.Add(asker, () => _done.Add(thing), size: 1000);
-    }
+    public TurnsTests() => _turns = new(_clock, mostWaiting: 10_000);
 
-    void DoAll(int count)
+    /// <summary>Each takes so many milliseconds.</summary>
+    void Ask(Turns.Asker asker, int time, params string[] things)
     {
-        while (_done.Count < count) _turns.Update();
+        foreach (var thing in things)
+        {
+            _turns.Add(asker, () =>
+            {
+                _done.Add(thing);
+                _clock.Advance(time);
+            }, size: 1000);
+        }
     }
 
     [Fact]
-    public void Addresses_and_those_at_each_take_turns_and_everybody_keeps_his_order()
+    public void Whoever_has_taken_least_time_is_next_and_battles_come_between()
     {
-        Ask(new(Cafe), "eve 1", "eve 2", "eve 3", "eve 4");
-        Ask(new(Cafe), "ben");
-        Ask(new(Home), "anna 1", "anna 2");
-        DoAll(7);
-        Assert.Equal(["eve 1", "anna 1", "ben", "anna 2", "eve 2", "eve 3", "eve 4"], _done);
+        Ask(new(Cafe), 5, "eve 1", "eve 2", "eve 3");
+        var ben = new Turns.Asker(Cafe);
+        Ask(ben, 1, "ben 1");
+        Ask(new(Home), 1, "anna 1", "anna 2", "anna 3", "anna 4");
+        _turns.Update();
+        Assert.Equal(["eve 1"], _done);
+        _turns.Update();
+        Assert.Equal(["anna 1", "anna 2", "anna 3"], _done[1..]);
+        Ask(ben, 1, "ben 2");
+        for (var pass = 0; pass < 10; pass++) _turns.Update();
+        Assert.Equal(["anna 4", "ben 1", "ben 2", "eve 2", "eve 3"], _done[4..]);
     }
 
     [Fact]
@@ -36,12 +48,11 @@ public sealed class TurnsTests
         var sentAway = new List<string>();
         var eve = new Turns.Asker(Cafe, () => sentAway.Add("eve"));
         var ben = new Turns.Asker(Cafe, () => sentAway.Add("ben"));
-        Ask(eve, "1", "2", "3", "4", "5", "6", "7");
+        Ask(eve, 0, "1", "2", "3", "4", "5", "6", "7");
         Assert.Empty(sentAway);
-        Ask(ben, "ben 1", "ben 2");
-        Assert.Equal(["eve"], sentAway);
-        DoAll(2);
+        Ask(ben, 0, "ben 1", "ben 2");
         _turns.Update();
+        Assert.Equal(["eve"], sentAway);
         Assert.Equal(["ben 1", "ben 2"], _done);
     }
 }

@@ -62,7 +62,7 @@ sealed class Lobby
         Chat = new(this, clock);
         NewContent = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
-        Turns = new(settings.Limits.AddressWaiting);
+        Turns = new(clock, settings.Limits.AddressWaiting);
         _day = Day;
     }
 

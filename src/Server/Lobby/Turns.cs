@@ -1,13 +1,12 @@
-using System.Diagnostics;
 using System.Net;
 
 namespace Skarn.Server;
 
 /// <summary>
-/// Whatever is asked of the lobby waits here, and gets a few milliseconds of each pass: battles do not wait for it. Addresses have their turns,
-/// and so have those who ask at each, one thing at a time: nobody waits long because somebody else wants much.
+/// Whatever is asked of the lobby waits here, and gets a few milliseconds of each pass: battles do not wait for it. The address that has taken
+/// least time is next, and at each address who has: nobody waits long because somebody else wants much.
 /// </summary>
-public sealed class Turns(int mostWaiting)
+public sealed class Turns(TimeProvider clock, int mostWaiting)
 {
     static readonly TimeSpan Pass = TimeSpan.FromMilliseconds(3);
 
@@ -15,27 +14,60 @@ public sealed class Turns(int mostWaiting)
     const int Overhead = 200;
 
     readonly Dictionary<IPAddress, Household> _households = [];
-    readonly Queue<Household> _next = [];
+    readonly Line<Household> _line = new();
 
-    sealed class Household(IPAddress address)
+    /// <summary>Who stands in a line, with the time that he has taken.</summary>
+    public abstract class Claimant
     {
-        public readonly IPAddress Address = address;
-        public readonly Queue<Asker> Next = [];
-        public int Size;
+        internal long Taken { get; set; }
     }
 
-    /// <summary>Who asks. His things are done in his order. He is sent away if he lets most wait where too much does.</summary>
-    public sealed class Asker(IPAddress address, Action? sendAway = null)
+    /// <summary>Who asks. His things are done in his order. If too much waits at his address, and most of it is his, he is sent away.</summary>
+    public sealed class Asker(IPAddress address, Action? sendAway = null) : Claimant
     {
         internal readonly Queue<(Action Thing, int Size)> Things = [];
 
-        internal IPAddress Address { get; } = address;
+        internal IPAddress Address => address;
+
+        internal Action? SendAway => sendAway;
+
+        /// <summary>Where his time counts. Once nothing waits there any more all begin anew.</summary>
+        internal Household? Household { get; set; }
 
         internal int Size { get; set; }
 
-        internal Action? SendAway { get; } = sendAway;
+        public bool IsWaiting { get; internal set; }
+    }
 
-        public bool IsWaiting => Things.Count > 0;
+    internal sealed class Household(IPAddress address) : Claimant
+    {
+        public readonly IPAddress Address = address;
+        public readonly Line<Asker> Line = new();
+        public int Size;
+    }
+
+    internal sealed class Line<T> where T : Claimant
+    {
+        readonly PriorityQueue<T, (long Taken, long Number)> _waiting = new();
+        long _least, _number;
+
+        public IEnumerable<T> Waiting => _waiting.UnorderedItems.Select(static item => item.Element);
+
+        public bool IsEmpty => _waiting.Count == 0;
+
+        public void Add(T who)
+        {
+            // Nobody saves up time while he wants nothing.
+            who.Taken = Math.Max(who.Taken, _least);
+            _waiting.Enqueue(who, (who.Taken, _number++));
+        }
+
+        public T Next()
+        {
+            var next = _waiting.Dequeue();
+            _least = next.Taken;
+            return next;
+        }
     }
 
     public void Add(Asker asker, Action thing, int size)
@@ -44,16 +76,18 @@ public sealed class Turns(int mostWaiting)
         if (!_households.TryGetValue(asker.Address, out var household))
         {
             _households.Add(asker.Address, household = new(asker.Address));
-            _next.Enqueue(household);
+            _line.Add(household);
         }
-        if (!asker.IsWaiting) household.Next.Enqueue(asker);
+        if (asker.Household != household) (asker.Household, asker.Taken) = (household, 0);
+        if (!asker.IsWaiting) household.Line.Add(asker);
+        asker.IsWaiting = true;
         asker.Things.Enqueue((thing, size));
         asker.Size += size;
         household.Size += size;
-        if (household.Size > mostWaiting && household.Next.Where(static other => other.SendAway != null).MaxBy(static other => other.Size) is { } greediest) Drop(household, greediest);
+        if (household.Size > mostWaiting && household.Line.Waiting.Where(static other => other.SendAway != null).MaxBy(static other => other.Size) is { } greediest) SendAway(greediest, household);
     }
 
-    static void Drop(Household household, Asker asker)
+    static void SendAway(Asker asker, Household household)
     {
         household.Size -= asker.Size;
         asker.Size = 0;
@@ -63,20 +97,30 @@ public sealed class Turns(int mostWaiting)
 
     public void Update()
     {
-        var start = Stopwatch.GetTimestamp();
-        while (_next.TryDequeue(out var household))
+        var start = clock.GetTimestamp();
+        for (var now = start; !_line.IsEmpty && clock.GetElapsedTime(start, now) < Pass;)
         {
-            var asker = household.Next.Dequeue();
-            // Who was sent away waits for nothing more.
-            asker.Things.TryDequeue(out var next);
-            var (thing, size) = next;
-            asker.Size -= size;
-            household.Size -= size;
-            if (asker.IsWaiting) household.Next.Enqueue(asker);
-            if (household.Next.Count > 0) _next.Enqueue(household);
-            else _households.Remove(household.Address);
-            thing?.Invoke();
-            if (Stopwatch.GetElapsedTime(start) > Pass) break;
+            var household = _line.Next();
+            var asker = household.Line.Next();
+            Do(asker, household);
+            var end = clock.GetTimestamp();
+            asker.Taken += end - now;
+            household.Taken += end - now;
+            now = end;
+
+            asker.IsWaiting = asker.Things.Count > 0;
+            if (asker.IsWaiting) household.Line.Add(asker);
+            if (household.Line.IsEmpty) _households.Remove(household.Address);
+            else _line.Add(household);
         }
+    }
+
+    static void Do(Asker asker, Household household)
+    {
+        // None for who was sent away.
+        if (!asker.Things.TryDequeue(out var next)) return;
+        asker.Size -= next.Size;
+        household.Size -= next.Size;
+        next.Thing();
     }
 }
