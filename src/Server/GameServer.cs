@@ -77,6 +77,7 @@ public sealed class GameServer : IDisposable
     /// <summary>One pass over everything, which waits for nothing.</summary>
     public void Update()
     {
+        _lobby.UpdateBattles();
         _tcp.RemoveAll(HasEnded);
         _udp.Update();
         _lobby.Update();

@@ -26,6 +26,9 @@ public sealed record Limits
 
     public int StrangerMessageLength { get; init; } = 0x1000;
 
+    /// <summary>Bytes that an address may ask of the lobby before it is answered. A whole team that ends its battle has some ten thousand.</summary>
+    public int AddressWaiting { get; init; } = 0x200000;
+
     /// <summary>Finished battles, to be played again. With their digests a hundred need some 20 MB.</summary>
     public int KeptBattles { get; init; } = 1000;
 

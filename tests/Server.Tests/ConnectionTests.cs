@@ -99,6 +99,20 @@ public sealed class ConnectionTests : IDisposable
         _game.Until(() => second.QueueState == QueueState.matching);
     }
 
+    [Theory]
+    [InlineData(NetType.Tcp)]
+    [InlineData(NetType.Udp)]
+    public void What_a_player_wants_before_he_goes_is_done(NetType type)
+    {
+        var anna = _game.Enter("anna", type);
+        for (var guide = 0; guide < 200; guide++) anna.Custom(ClientCustom.guide, $"guide {guide}", 1);
+        anna.Net.Disconnect();
+        using var accounts = _game.OpenAccounts();
+        using var count = accounts.CreateCommand();
+        count.CommandText = $"SELECT json_array_length(state, '$.Records.{PlayerRec.player_guide_rec}') FROM accounts WHERE uid = 'anna'";
+        _game.Until(() => (long)count.ExecuteScalar()! == 200);
+    }
+
     [Fact]
     public void Strangers_cannot_stay_by_talking()
     {

@@ -38,6 +38,7 @@ public sealed class LoadArchive
     public double ReadDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
     public string ReadString() => Encoding.UTF8.GetString(Take(ReadInt32()));
     public byte[] ReadBinary() => Take(ReadInt32()).ToArray();
+    public byte[] ReadRest() => Take(GetRemain()).ToArray();
     public ObjectID ReadObject() => new((uint)ReadInt32(), (uint)ReadInt32());
     public Point3 ReadPoint3() => new(ReadInt32(), ReadInt32(), ReadInt32());
 

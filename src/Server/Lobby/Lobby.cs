@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
 
 namespace Skarn.Server;
 
@@ -12,9 +14,11 @@ sealed class Lobby
 
     /// <summary>Milliseconds of a visit that are lost at most when the server is killed.</summary>
     const int VisitStep = 60_000;
-    const int MostQuestions = 20;
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
+
+    /// <summary>Of a pass, for those who come in.</summary>
+    static readonly TimeSpan EntryTime = TimeSpan.FromMilliseconds(2);
 
     // Texts of the client's.
     public const string CannotSave = "serverCannotSave", AccountDamaged = "accountDamaged";
@@ -29,7 +33,7 @@ sealed class Lobby
     readonly List<Room> _rooms = [];
 
     // From other threads.
-    readonly ConcurrentQueue<Action> _questions = [];
+    readonly ConcurrentQueue<(IPAddress From, Action Question)> _questions = [];
 
     // Whose accounts are still to be stored.
     readonly Queue<Action> _entering = [];
@@ -58,6 +62,7 @@ sealed class Lobby
         Chat = new(this, clock);
         NewContent = new(this);
         News = new(clock, settings.Limits.AddressNews, pause: 60_000);
+        Turns = new(clock, settings.Limits.AddressWaiting);
         _day = Day;
     }
 
@@ -96,6 +101,8 @@ sealed class Lobby
     /// <summary>New accounts, and what else nobody needs often.</summary>
     public Allowance News { get; }
 
+    public Turns Turns { get; }
+
     public List<Connection> Connections { get; } = [];
 
     public IEnumerable<Player> Players => _players.Values;
@@ -110,9 +117,18 @@ sealed class Lobby
 
     public static int DayOf(DateTime time) => DateOnly.FromDateTime(time.AddHours(-DayBegins)).DayNumber;
 
-    public void Update()
+    /// <summary>Before all else: what comes of it leaves in the same pass.</summary>
+    public void UpdateBattles()
     {
         Now = (long)_clock.GetElapsedTime(_start).TotalMilliseconds;
+        foreach (var room in _rooms) Update(room);
+        _rooms.RemoveAll(static room => room.IsOver);
+    }
+
+    public void Update()
+    {
+        while (_questions.TryDequeue(out var next)) Turns.Add(new(next.From), next.Question, 0);
+        Turns.Update();
         Connections.RemoveAll(connection =>
         {
             var silence = Now - connection.LastHeard;
@@ -129,7 +145,6 @@ sealed class Lobby
         Chat.Update();
         NewContent.Update();
         Watching.Update();
-        foreach (var room in _rooms) Update(room);
         if (Day != _day)
         {
             _day = Day;
@@ -142,18 +157,19 @@ sealed class Lobby
         }
         _newDay.Update();
         _visits.Update();
-        _rooms.RemoveAll(room => room.IsOver);
-        // Few in a pass: battles do not wait.
-        for (var count = 0; count < MostQuestions && _questions.TryDequeue(out var question); count++) question();
         Accounts.Update();
-        for (var count = _entering.Count; count > 0; count--) _entering.Dequeue()();
+        var start = Stopwatch.GetTimestamp();
+        for (var count = _entering.Count; count > 0 && Stopwatch.GetElapsedTime(start) < EntryTime; count--) _entering.Dequeue()();
     }
 
-    /// <summary>For other threads: does something on this one. The answer comes when what it has changed is stored.</summary>
-    public Task<T> Ask<T>(Func<T> question)
+    /// <summary>For other threads: does something on this one, in the turn of the address that asks for it. The answer comes when what it has changed is stored.</summary>
+    public Task<T> Ask<T>(IPAddress from, Func<T> question)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        _questions.Enqueue(() =>
+        _questions.Enqueue((Allowance.Household(from), Answer));
+        return answer.Task;
+
+        void Answer()
         {
             try
             {
@@ -166,8 +182,7 @@ sealed class Lobby
             {
                 answer.SetException(e);
             }
-        });
-        return answer.Task;
+        }
     }
 
     /// <summary>To be called before anybody counts something for the account. A letter brings the prizes that were left of an adventure.</summary>

@@ -93,19 +93,19 @@ sealed partial class WebApi
         var phone = request["phone"];
         if (!IsPhone(phone)) return Refuse("WrongPhone");
         if (!_mistakes.MayTry(request.Address, phone)) return Refuse("TooManyAttempts");
-        var (password, isDamaged) = await lobby.Ask(() => (Accounts.FindByPhone(phone, out var isDamaged)?.Login!.Password, isDamaged));
+        var (password, isDamaged) = await lobby.Ask(request.Address, () => (Accounts.FindByPhone(phone, out var isDamaged)?.Login!.Password, isDamaged));
         if (isDamaged) return Refuse(Lobby.AccountDamaged);
         if (string.IsNullOrEmpty(password) || !await Passwords.Fits(request["password"], password)) return Refuse("WrongPassword");
         _mistakes.Forgive(request.Address, phone);
         // It may have changed meanwhile.
-        return await lobby.Ask(() => Accounts.FindByPhone(phone, out _) is { } account && account.Login!.Password == password ? LogIn(request, account) : Refuse("WrongPassword"));
+        return await lobby.Ask(request.Address, () => Accounts.FindByPhone(phone, out _) is { } account && account.Login!.Password == password ? LogIn(request, account) : Refuse("WrongPassword"));
     }
 
     async Task<object> PhoneReg(WebRequest request)
     {
-        if (await lobby.Ask(() => TakeCode(request, "reg")) is { } wrong) return Refuse(wrong);
+        if (await lobby.Ask(request.Address, () => TakeCode(request, "reg")) is { } wrong) return Refuse(wrong);
         var password = await Passwords.Hash(request["password"]);
-        return await lobby.Ask(() =>
+        return await lobby.Ask(request.Address, () =>
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
             return TryCreate(request, out var account, out var problem, request["phone"], password) ? LogIn(request, account) : Refuse(problem);
@@ -117,9 +117,9 @@ sealed partial class WebApi
     /// <summary>Whoever was logged in with the old password is no more, but for the one who changes it from the lobby.</summary>
     async Task<object> SetPassword(WebRequest request)
     {
-        if (await lobby.Ask(() => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
+        if (await lobby.Ask(request.Address, () => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
         var password = await Passwords.Hash(request["password"]);
-        return await lobby.Ask(() =>
+        return await lobby.Ask(request.Address, () =>
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) is not { } account) return Refuse(isDamaged ? Lobby.AccountDamaged : "PhoneUnknown");
             account.Login = account.Login!.Secure(password, FindHere(request, account.Uid)?.Device);
@@ -129,9 +129,9 @@ sealed partial class WebApi
 
     async Task<object> BindPhone(WebRequest request)
     {
-        if (await lobby.Ask(() => FindGuest(request) == null ? "LoginExpired" : TakeCode(request, "bindphone")) is { } wrong) return Refuse(wrong);
+        if (await lobby.Ask(request.Address, () => FindGuest(request) == null ? "LoginExpired" : TakeCode(request, "bindphone")) is { } wrong) return Refuse(wrong);
         var password = await Passwords.Hash(request["password"]);
-        return await lobby.Ask(() =>
+        return await lobby.Ask(request.Address, () =>
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
             if (FindGuest(request) is not { } guest) return Refuse("LoginExpired");

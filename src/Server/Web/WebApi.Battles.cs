@@ -16,7 +16,7 @@ sealed partial class WebApi
     public async Task<byte[]?> Fetch(string path, IPAddress address)
     {
         if (lobby.Battles.Read(path[(path.LastIndexOf('/') + 1)..^BattleFile.Length]) is not { } file) return null;
-        var askers = await lobby.Ask(() => lobby.Players.Where(player => IsAt(player, address)).Select(static player => (player.Uid, player.Account.IsGameMaster)).ToArray());
+        var askers = await lobby.Ask(address, () => lobby.Players.Where(player => IsAt(player, address)).Select(static player => (player.Uid, player.Account.IsGameMaster)).ToArray());
         var battle = BattleData.Load(file);
         return Array.Exists(askers, asker => asker.IsGameMaster || TookPart(battle, asker.Uid)) ? file : null;
     }
@@ -27,7 +27,7 @@ sealed partial class WebApi
     async Task<object> UploadBattlePlayInfo(WebRequest request)
     {
         var (sender, uid) = (request["accUid"], request["battleUid"]);
-        var (isHere, isGameMaster) = await lobby.Ask(() => (IsHere(request, sender), lobby.FindPlayer(sender)?.Account.IsGameMaster == true));
+        var (isHere, isGameMaster) = await lobby.Ask(request.Address, () => (IsHere(request, sender), lobby.FindPlayer(sender)?.Account.IsGameMaster == true));
         if (!isHere || lobby.Battles.Read(uid) is not { } file) return Refuse("ServerRefuses");
         var battle = BattleData.Load(file);
         if (!isGameMaster && !TookPart(battle, sender)) return Refuse("ServerRefuses");
@@ -40,7 +40,7 @@ sealed partial class WebApi
 
             case "frameInfo":
                 var state = Encoding.UTF8.GetBytes(request["content"]);
-                return await lobby.Ask(() => lobby.Papers.Keep("frame", sender, "txt", () => state)) ? new { res = 0, msg = "" } : Refuse("TooManyAttempts");
+                return await lobby.Ask(request.Address, () => lobby.Papers.Keep("frame", sender, "txt", () => state)) ? new { res = 0, msg = "" } : Refuse("TooManyAttempts");
 
             default:
                 return Refuse("ServerRefuses");

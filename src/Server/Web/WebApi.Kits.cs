@@ -75,7 +75,7 @@ sealed partial class WebApi
         };
         if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
         if (!_services.Spend(channel, uid, session)) return Refuse("LoginExpired");
-        return await lobby.Ask(() => LogInAs(request, $"{channel}:{uid}"));
+        return await lobby.Ask(request.Address, () => LogInAs(request, $"{channel}:{uid}"));
     }
 
     static string ReadToken(string session)

@@ -10,6 +10,6 @@ sealed partial class WebApi
     {
         if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
         if (_tezar.Redeem(ticket) is not { } player) return Refuse("LoginExpired");
-        return await lobby.Ask(() => LogInAs(request, "tezar:" + player));
+        return await lobby.Ask(request.Address, () => LogInAs(request, "tezar:" + player));
     }
 }

@@ -5,7 +5,33 @@ sealed partial class Connection
 {
     bool _isWelcome;
 
-    void Read(ClientMessage message)
+    Turns.Asker Asker => field ??= new(Address, sendAway: () => CutOff("asks for too much at once"));
+
+    /// <summary>What battles live by is done at once. All else waits for its turn, and so does the client's goodbye.</summary>
+    void Hear()
+    {
+        var message = (ClientMessage)_reader.ReadInt8();
+        var inBattle = message == ClientMessage.battle ? (BattleMessage)_reader.ReadInt8() : default;
+        var waits = message switch
+        {
+            ClientMessage.idle or ClientMessage.firstShake => false,
+            ClientMessage.battle => inBattle is BattleMessage.requestFrame or BattleMessage.frameStepResult or BattleMessage.frameResult or BattleMessage.praise or BattleMessage.leaveBattle,
+            _ => true,
+        };
+        if (!waits)
+        {
+            Read(message, inBattle);
+            return;
+        }
+        var rest = _reader.ReadRest();
+        lobby.Turns.Add(Asker, () => Try(() =>
+        {
+            _reader.SetData(rest, 0, rest.Length);
+            Read(message, inBattle);
+        }), rest.Length);
+    }
+
+    void Read(ClientMessage message, BattleMessage inBattle)
     {
         switch (message)
         {
@@ -25,7 +51,7 @@ sealed partial class Connection
                 lobby.Enter(this, uid, token, resVersion: _reader.ReadInt32());
                 break;
             case ClientMessage.battle when Player != null:
-                ReadBattle((BattleMessage)_reader.ReadInt8(), Player);
+                ReadBattle(inBattle, Player);
                 break;
             case ClientMessage.custom when Player != null:
                 TakeSerial();

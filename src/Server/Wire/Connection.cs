@@ -21,7 +21,7 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     int _serial = RandomNumberGenerator.GetInt32(int.MaxValue);
     int _waiting;
     bool _sendsCompressed;
-    bool _isDismissed;
+    bool _isDismissed, _hasHungUp;
     long _countedSince;
     int _messages;
 
@@ -44,9 +44,18 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     }
 
     public override void OnSockConnectFailed(string error_msg) => Close();
-    public override void OnSockDisconnected() => Close();
-    public override void OnSockError(int error_code, string error_msg) => Close();
+    public override void OnSockDisconnected() => HangUp();
+    public override void OnSockError(int error_code, string error_msg) => HangUp();
     public override void OnSockReset() { }
+
+    /// <summary>The client is gone. It leaves when all is done that it has said before.</summary>
+    void HangUp()
+    {
+        _hasHungUp = true;
+        Net.Clear();
+        if (Asker.IsWaiting) lobby.Turns.Add(Asker, Close, 0);
+        else Close();
+    }
 
     /// <summary>Ends the connection at once.</summary>
     public void Close()
@@ -65,7 +74,7 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     /// <summary>A client that cannot be reached is given up: when it comes back it gets everything anew.</summary>
     public void Send(Packet packet)
     {
-        if (!IsOpen || _isDismissed) return;
+        if (!IsOpen || _isDismissed || _hasHungUp) return;
         _sendsCompressed = packet.Compressed;
         _waiting += packet.Body.Length;
         if (_waiting <= MostWaiting && Net.Send(packet.Body, packet.Body.Length)) return;
@@ -115,19 +124,27 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     public override void OnSockReceived(byte[] data, int start, int len)
     {
         if (IsOpen) Count(1);
+        Try(() =>
+        {
+            lobby.Codec.Open(_reader, data, start, len & ~Flag, _key);
+            Hear();
+        });
+        // Strangers could else hold all places without ever logging in.
+        if (Player != null) LastHeard = lobby.Now;
+    }
+
+    /// <summary>Whatever the client says wrong harms nobody but itself.</summary>
+    void Try(Action read)
+    {
         if (!IsOpen || _isDismissed) return;
         try
         {
-            lobby.Codec.Open(_reader, data, start, len & ~Flag, _key);
-            Read((ClientMessage)_reader.ReadInt8());
+            read();
         }
         catch (Exception e)
         {
-            // Whatever it says wrong harms nobody but itself.
             if (Player != null) Logger.Warning($"message of {Player.Uid} dropped, {e.Message}");
             Count(Nonsense);
         }
-        // Strangers could else hold all places without ever logging in.
-        if (Player != null) LastHeard = lobby.Now;
     }
 }

@@ -175,7 +175,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
     async Task<object> Bind(TezarRequest request, string purpose, string problem)
     {
         if (await TakeCode(request, purpose) is { } wrong) return Refuse(wrong);
-        var (player, name) = await lobby.Ask(() => _bindings.Remove((purpose, request["mobile"]), out var binding) ? binding : default);
+        var (player, name) = await lobby.Ask(request.Address, () => _bindings.Remove((purpose, request["mobile"]), out var binding) ? binding : default);
         return player != null && _players.AddName(Name, player, name) ? Done : Refuse(problem);
     }
 
@@ -188,7 +188,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
         if (!MayAsk(request)) return Refuse("TooManyAttempts");
         var isNew = purpose is "reg" or "bindphone";
         if (_players.Find(Name, phone) != null == isNew) return Refuse(isNew ? "PhoneTaken" : "PhoneUnknown");
-        return await lobby.Ask(() =>
+        return await lobby.Ask(request.Address, () =>
         {
             if (!_codes.TrySend(purpose, phone)) return Refuse("SmsCodeTooSoon");
             onSent?.Invoke();
@@ -202,7 +202,7 @@ sealed class TezarService(Lobby lobby, TimeProvider clock)
         var phone = request["mobile"];
         if (!WebApi.IsPhone(phone)) return "WrongPhone";
         if (!_mistakes.MayTry(request.Address, purpose + phone)) return "TooManyAttempts";
-        var problem = await lobby.Ask(() => _codes.Take(purpose, phone, request["code"]));
+        var problem = await lobby.Ask(request.Address, () => _codes.Take(purpose, phone, request["code"]));
         if (problem == null) _mistakes.Forgive(request.Address, purpose + phone);
         return problem;
     }

@@ -1,0 +1,126 @@
+using System.Net;
+
+namespace Skarn.Server;
+
+/// <summary>
+/// Whatever is asked of the lobby waits here, and gets a few milliseconds of each pass: battles do not wait for it. The address that has taken
+/// least time is next, and at each address who has: nobody waits long because somebody else wants much.
+/// </summary>
+public sealed class Turns(TimeProvider clock, int mostWaiting)
+{
+    static readonly TimeSpan Pass = TimeSpan.FromMilliseconds(3);
+
+    // What a thing takes besides what was sent.
+    const int Overhead = 200;
+
+    readonly Dictionary<IPAddress, Household> _households = [];
+    readonly Line<Household> _line = new();
+
+    /// <summary>Who stands in a line, with the time that he has taken.</summary>
+    public abstract class Claimant
+    {
+        internal long Taken { get; set; }
+    }
+
+    /// <summary>Who asks. His things are done in his order. If too much waits at his address, and most of it is his, he is sent away.</summary>
+    public sealed class Asker(IPAddress address, Action? sendAway = null) : Claimant
+    {
+        internal readonly Queue<(Action Thing, int Size)> Things = [];
+
+        internal IPAddress Address => address;
+
+        internal Action? SendAway => sendAway;
+
+        /// <summary>Where his time counts. Once nothing waits there any more all begin anew.</summary>
+        internal Household? Household { get; set; }
+
+        internal int Size { get; set; }
+
+        public bool IsWaiting { get; internal set; }
+    }
+
+    internal sealed class Household(IPAddress address) : Claimant
+    {
+        public readonly IPAddress Address = address;
+        public readonly Line<Asker> Line = new();
+        public int Size;
+    }
+
+    internal sealed class Line<T> where T : Claimant
+    {
+        readonly PriorityQueue<T, (long Taken, long Number)> _waiting = new();
+        long _least, _number;
+
+        public IEnumerable<T> Waiting => _waiting.UnorderedItems.Select(static item => item.Element);
+
+        public bool IsEmpty => _waiting.Count == 0;
+
+        public void Add(T who)
+        {
+            // Nobody saves up time while he wants nothing.
+            who.Taken = Math.Max(who.Taken, _least);
+            _waiting.Enqueue(who, (who.Taken, _number++));
+        }
+
+        public T Next()
+        {
+            var next = _waiting.Dequeue();
+            _least = next.Taken;
+            return next;
+        }
+    }
+
+    public void Add(Asker asker, Action thing, int size)
+    {
+        size += Overhead;
+        if (!_households.TryGetValue(asker.Address, out var household))
+        {
+            _households.Add(asker.Address, household = new(asker.Address));
+            _line.Add(household);
+        }
+        if (asker.Household != household) (asker.Household, asker.Taken) = (household, 0);
+        if (!asker.IsWaiting) household.Line.Add(asker);
+        asker.IsWaiting = true;
+        asker.Things.Enqueue((thing, size));
+        asker.Size += size;
+        household.Size += size;
+        if (household.Size > mostWaiting && household.Line.Waiting.Where(static other => other.SendAway != null).MaxBy(static other => other.Size) is { } greediest) SendAway(greediest, household);
+    }
+
+    static void SendAway(Asker asker, Household household)
+    {
+        household.Size -= asker.Size;
+        asker.Size = 0;
+        asker.Things.Clear();
+        asker.SendAway!();
+    }
+
+    public void Update()
+    {
+        var start = clock.GetTimestamp();
+        for (var now = start; !_line.IsEmpty && clock.GetElapsedTime(start, now) < Pass;)
+        {
+            var household = _line.Next();
+            var asker = household.Line.Next();
+            Do(asker, household);
+            var end = clock.GetTimestamp();
+            asker.Taken += end - now;
+            household.Taken += end - now;
+            now = end;
+
+            asker.IsWaiting = asker.Things.Count > 0;
+            if (asker.IsWaiting) household.Line.Add(asker);
+            if (household.Line.IsEmpty) _households.Remove(household.Address);
+            else _line.Add(household);
+        }
+    }
+
+    static void Do(Asker asker, Household household)
+    {
+        // None for who was sent away.
+        if (!asker.Things.TryDequeue(out var next)) return;
+        asker.Size -= next.Size;
+        household.Size -= next.Size;
+        next.Thing();
+    }
+}

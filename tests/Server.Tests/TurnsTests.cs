@@ -1,0 +1,58 @@
+using System.Net;
+
+namespace Skarn.Server.Tests;
+
+/// <summary>Who wants much of the lobby waits for it himself.</summary>
+public sealed class TurnsTests
+{
+    static readonly IPAddress Home = IPAddress.Parse("127.0.0.1"), Cafe = IPAddress.Parse("127.0.0.2");
+
+    readonly SteppedClock _clock = new();
+    readonly Turns _turns;
+    readonly List<string> _done = [];
+
+    public TurnsTests() => _turns = new(_clock, mostWaiting: 10_000);
+
+    /// <summary>Each takes so many milliseconds.</summary>
+    void Ask(Turns.Asker asker, int time, params string[] things)
+    {
+        foreach (var thing in things)
+        {
+            _turns.Add(asker, () =>
+            {
+                _done.Add(thing);
+                _clock.Advance(time);
+            }, size: 1000);
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_taken_least_time_is_next_and_battles_come_between()
+    {
+        Ask(new(Cafe), 5, "eve 1", "eve 2", "eve 3");
+        var ben = new Turns.Asker(Cafe);
+        Ask(ben, 1, "ben 1");
+        Ask(new(Home), 1, "anna 1", "anna 2", "anna 3", "anna 4");
+        _turns.Update();
+        Assert.Equal(["eve 1"], _done);
+        _turns.Update();
+        Assert.Equal(["anna 1", "anna 2", "anna 3"], _done[1..]);
+        Ask(ben, 1, "ben 2");
+        for (var pass = 0; pass < 10; pass++) _turns.Update();
+        Assert.Equal(["anna 4", "ben 1", "ben 2", "eve 2", "eve 3"], _done[4..]);
+    }
+
+    [Fact]
+    public void Who_lets_most_wait_is_sent_away_not_his_neighbour()
+    {
+        var sentAway = new List<string>();
+        var eve = new Turns.Asker(Cafe, () => sentAway.Add("eve"));
+        var ben = new Turns.Asker(Cafe, () => sentAway.Add("ben"));
+        Ask(eve, 0, "1", "2", "3", "4", "5", "6", "7");
+        Assert.Empty(sentAway);
+        Ask(ben, 0, "ben 1", "ben 2");
+        _turns.Update();
+        Assert.Equal(["eve"], sentAway);
+        Assert.Equal(["ben 1", "ben 2"], _done);
+    }
+}
