@@ -68,13 +68,13 @@ sealed class InputReader
         while (Raylib.GetCharPressed() is not 0 and var letter) InputFeed.Type(char.ConvertFromUtf32(letter));
         // Whoever ends a line or leaves a field has written it before, also where a slow frame brings both together.
         foreach (var key in _ends) InputFeed.KeyDown(key);
+        // Before all releases: a slow frame may bring a key's press, its repetitions and its release at once.
+        foreach (var (native, key) in Keys)
+            if (Raylib.IsKeyPressedRepeat(native)) InputFeed.KeyDown(key);
         // Only now: the A of a quick Control and A must find the other key down, though both are up again.
         foreach (var native in _pressed)
             if (Raylib.IsKeyUp(native)) InputFeed.KeyUp(Keys[native]);
         foreach (var (native, key) in Keys)
-        {
-            if (Raylib.IsKeyPressedRepeat(native)) InputFeed.KeyDown(key);
             if (Raylib.IsKeyReleased(native)) InputFeed.KeyUp(key);
-        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Skarn.Client;
 using Skarn.Platform;
 using Skarn.Server;
@@ -42,6 +43,19 @@ public sealed class StartTests : IDisposable
         var log = File.ReadAllLines(Path.Combine(_folder, "skarn.log"));
         Assert.Contains(log, static line => line.EndsWith("|Log|OnApplicationQuit|", StringComparison.Ordinal));
         Assert.DoesNotContain(log, static line => line.Contains("|Error|") || line.Contains("|Exception|"));
+    }
+
+    [Theory]
+    [InlineData("env -u DISPLAY dotnet Skarn.Game.dll", "The game finds no screen")]
+    [InlineData("xvfb-run -a -s '-screen 0 1280x720x24 -extension GLX' dotnet Skarn.Stage.dll", "The game finds no OpenGL 3.3")]
+    public void Without_a_window_one_line_says_why(string command, string reason)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var program = Process.Start(new ProcessStartInfo("sh", ["-c", command + " 2>&1"]) { WorkingDirectory = AppContext.BaseDirectory, RedirectStandardOutput = true })!;
+        var line = Assert.Single(program.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        program.WaitForExit();
+        Assert.StartsWith(reason, line);
+        Assert.Equal(1, program.ExitCode);
     }
 
     [Theory]

@@ -110,7 +110,7 @@ public sealed class Builder(string source, string target)
     Dictionary<string, IReadOnlyCollection<string>> CheckContent(List<(string Name, byte[] File)> bundles, List<(ContentFile File, PackedAsset Asset)> assets)
     {
         var places = assets.DistinctBy(static one => (one.File.Bundle, one.Asset.Name)).ToDictionary(static one => $"{one.File.Bundle}:{one.Asset.Name}");
-        var set = new BundleSet(error => Report(places.TryGetValue(error.Place, out var place) ? new(place.File.Path, place.Asset.Line ?? error.Line, error.Message) : error));
+        var set = new BundleSet(error => Report(places.TryGetValue(error.Place, out var place) ? Locate(error, place.File, place.Asset) : error));
         var open = bundles.ConvertAll(bundle => set.Open(bundle.Name, bundle.File)!);
         var read = open.SelectMany(static bundle => bundle.Check().Select(asset => (Bundle: bundle.Name, Asset: asset))).ToDictionary(static one => (one.Bundle, one.Asset.Name, one.Asset.GetType()), static one => one.Asset);
         // Other checks build on sound assets.
@@ -121,6 +121,10 @@ public sealed class Builder(string source, string target)
         }
         return open.ToDictionary(static bundle => bundle.Name, static bundle => bundle.ReferredBundles);
     }
+
+    /// <summary>Where authors can mend it. Messages quote the name that is wrong.</summary>
+    static ContentError Locate(ContentError error, ContentFile file, PackedAsset asset) =>
+        asset.LineOf(error.Message.Split('\''))?.Error(error.Message) ?? new(file.Path, asset.Lines is null ? error.Line : 0, error.Message);
 
     void Write(List<(string Name, byte[] File)> bundles, Dictionary<string, IReadOnlyCollection<string>> references)
     {

@@ -24,16 +24,14 @@ public static class StageProgram
             failed = true;
             Console.Error.WriteLine(e);
         };
+        using var window = new GameWindow("Skarn", options.Width, options.Height);
         // What a former run has stored must not change what this one shows.
         var folder = Directory.CreateTempSubdirectory("skarn-stage-");
         AppFolders.Data = folder.FullName;
-        using (var window = new GameWindow("Skarn", options.Width, options.Height))
-        {
-            Choose(options.Quality);
-            if (options.Frames > 0) window.FrameTime = 1f / 30;
-            GameLoop.Current.Routines.Start(Show(options, window));
-            window.Run();
-        }
+        Choose(options.Quality);
+        if (options.Frames > 0) window.FrameTime = 1f / 30;
+        GameLoop.Current.Routines.Start(Show(options, window));
+        window.Run();
         folder.Delete(recursive: true);
         return failed ? 1 : 0;
     }

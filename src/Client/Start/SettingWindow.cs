@@ -1,6 +1,6 @@
 namespace Skarn.Client;
 
-/// <summary>Sound, aiming and quality. Whatever is not applied is taken back when the window closes.</summary>
+/// <summary>Sound, aiming and quality. What is not applied is taken back when the window closes, all but automatic aiming.</summary>
 public sealed class SettingWindow : Window
 {
     public Slider? musicVolumeSlider, audioVolumeSlider;

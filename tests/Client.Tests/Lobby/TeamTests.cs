@@ -72,7 +72,7 @@ public sealed class TeamTests : IDisposable
         _lobby.Say(ServerMessage.rpcResult, static writer =>
         {
             writer.WriteInt64(1);
-            writer.WriteVarList(VarList.Of("""[{ "battleType": "Vantri", "groups": 1, "groupPlayers": 10 }, { "battleType": "VantriCamp", "groups": 2, "groupPlayers": 5 }]"""));
+            writer.WriteVarList(VarList.Of("""[{ "battleType": "Vantri", "groups": 1, "groupPlayers": 10 }, { "battleType": "VantriCamp", "groups": 2, "groupPlayers": 5, "needLevel": 3 }]"""));
         });
         _lobby.Until(static () => NetBattleInfo.Instance.battleItems != null);
     }
@@ -129,6 +129,17 @@ public sealed class TeamTests : IDisposable
         Assert.Equal([Me, "On", ""], Team.memberListView.viewItemList.Select(static item => (string)item.key!));
 
         static string Listed() => string.Join(' ', Team.playerListView.content!.Node.Children.Select(static row => row.Get<TeamPlayerListViewItem>()!).Where(static row => row && row.Node.Active).Select(static row => row.key));
+    }
+
+    [Fact]
+    public void Friends_can_be_invited_once_their_data_come()
+    {
+        OfferBattles();
+        AddRow(PlayerRec.sociality_rec, "Late", 0, "", 0.0, "", false);
+        EnterTeam(captain: Me);
+        AddRow(PlayerRec.attention_rec, "Late", "Late", "", 1, 5, 0, 0, 0, (int)PlayerState.online, 0.0, false);
+        ((TeamPlayerListViewItem)Assert.Single(Team.playerListView.viewItemList)).inviteButton.Click();
+        _lobby.UntilHeard("team invite,Late");
     }
 
     [Fact]

@@ -40,11 +40,8 @@ public sealed class MapTests : IDisposable
         Write("maps/Isle.map", map);
         Write($"configs/spawnitems/{item}.json", """{ "$type": "bufferItemConfig", "type": "bufferItem" }""");
         Write("things/wall.xml", "<Node name='wall' />");
-        Write("sprites/map.svg", """
-            <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
-              <metadata><sprite name="map-wall" /><sprite name="map-grass" /><sprite name="map-lava" /></metadata>
-            </svg>
-            """);
+        // The game's own: maps name none of the usual pictures.
+        Write("sprites/map.svg", File.ReadAllText(Path.Combine(AppContext.BaseDirectory[..AppContext.BaseDirectory.IndexOf("artifacts", StringComparison.Ordinal)], "content/sprites/map.svg")));
         return [.. new Builder(content, Path.Combine(_folder, "bundles")).Run().Select(error => error.ToString()[(content.Length + 1)..])];
 
         void Write(string name, string text)
@@ -123,8 +120,20 @@ public sealed class MapTests : IDisposable
     [InlineData("", "maps/Isle.map(3): error: 2 x 1 cells do not fall into squares of two by two", "..")]
     [InlineData("", "maps/Isle.map(4): error: nobody sees this wall: write 'look #' and a template", "..", ".#")]
     [InlineData("event 1 Pie at=E", "maps/Isle.map(1): error: there is no netItemConfig 'configs/spawnitems:Pie'", "E.", "..")]
-    [InlineData("look . things:rock", "maps/Isle.map(1): error: there is no Template 'things:rock'", "..", "..")]
+    [InlineData("look . things:rock\nlook , things:wall", "maps/Isle.map(1): error: there is no Template 'things:rock'", "..", "..")]
+    [InlineData("start B\nstrew 1 things:rock things:sand", "maps/Isle.map(2): error: there is no ModelAsset 'things:rock'", "B.", "..")]
     [InlineData("start B kamp=Red", "maps/Isle.map(1): error: 'start' knows no 'kamp'", "B.", "..")]
     public void Faults_are_told_with_their_lines(string line, string fault, params string[] rows) =>
         Assert.Equal(fault, Build($"{line}\nmap\n{string.Join('\n', rows)}\n")[0]);
+
+    [Fact]
+    public void Faults_of_a_shared_ground_are_told_where_they_stand()
+    {
+        var maps = Directory.CreateDirectory(Path.Combine(_folder, "content", "maps")).FullName;
+        File.WriteAllText(Path.Combine(maps, "_Ground.map"), "start B\nevent 1 Pie at=E\nmap\nE.\n.B\n");
+        Assert.Equal(["maps/_Ground.map(2): error: there is no netItemConfig 'configs/spawnitems:Pie'"], Build("use _Ground"));
+    }
+
+    [Fact]
+    public void Every_kind_of_ground_has_a_usual_picture_on_the_small_map() => Assert.Empty(Build("look # things:wall\nmap\n##,,%%\n##,,~~\n"));
 }

@@ -45,6 +45,18 @@ public sealed class WalkTests : IDisposable
     }
 
     [Fact]
+    public void Walker_keeps_its_height_beyond_the_border()
+    {
+        var npc = _stage.Add("npc", 0, 1900);
+
+        Engine.Move(npc, 0, 1000);
+        _stage.Run(4);
+
+        Assert.Equal("0,2100", _stage.Place(npc));
+        Assert.Equal(0, Engine.GetPosition(npc).y);
+    }
+
+    [Fact]
     public void Motion_begun_in_the_last_step_of_a_walk_is_not_ended_by_it()
     {
         var npc = _stage.Add("npc", 150);

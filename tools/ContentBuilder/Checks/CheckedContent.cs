@@ -50,7 +50,7 @@ sealed class CheckedContent
     {
         var texts = one.Asset is DataAsset ? JsonTexts.Read(one.Path, one.Asset.GetType(), one.Packed.Payload)
             : sources.TryGetValue(one, out var source) ? xml.Read(one.Path, one.Bundle, source) : [];
-        return one.Packed.Line is { } line ? texts.Select(text => text with { Line = line }) : texts;
+        return one.Packed.Lines is null ? texts : texts.Select(text => one.Packed.LineOf(text.Text) is { } line ? text with { Path = line.File, Line = line.Number } : text with { Line = 0 });
     }
 
     static XElement Parse(byte[] payload)

@@ -25,18 +25,15 @@ sealed class MapImporter : IImporter
         SceneBaker.AddPlaces(ground, reader.Marks);
         yield return Pack("scenelogics/", name + "_LogicData", ground);
         yield return Pack("configs/navmesh/", name, new NavMeshData { data = MapMesh.Build(map).SerializeObject() });
-        yield return Pack("lavas/", name + "_SceneLavaData", reader.Lava);
+        yield return Pack("lavas/", name + "_SceneLavaData", reader.Lava) with { Lines = reader.LavaLine is { } lava ? [lava] : null };
         yield return new(name + "_SceneRegionConfig", typeof(SceneRegionConfig), DataAssetWriter.Write(SceneBaker.MakeRegions(reader.Marks))) { Bundle = "sceneregions" };
-        yield return new(name, typeof(Template), Encoding.UTF8.GetBytes(MapScenery.Make(name, map, reader).ToString())) { Line = NumberOf(reader.LookLine) };
+        yield return new(name, typeof(Template), Encoding.UTF8.GetBytes(MapScenery.Make(name, map, reader).ToString())) { Lines = map.Lines };
 
-        foreach (var asset in reader.Details.Pack(name)) yield return asset;
+        foreach (var asset in reader.Details.Pack(name)) yield return asset with { Lines = map.Lines };
 
         var events = Pack("sceneevents/", name, new SceneEventData { timeEvents = [.. reader.Events.Select(static one => one.Event)] });
         yield return events;
-        foreach (var (line, timeEvent) in reader.Events) yield return new(timeEvent.Name, typeof(CreateEvent), DataAssetWriter.Write(timeEvent)) { Bundle = events.Bundle, Line = NumberOf(line) };
-
-        // Lines of another map tell no place in this one.
-        int? NumberOf(RecipeLine? line) => line?.File == file.Path ? line.Number : null;
+        foreach (var (line, timeEvent) in reader.Events) yield return new(timeEvent.Name, typeof(CreateEvent), DataAssetWriter.Write(timeEvent)) { Bundle = events.Bundle, Lines = [line] };
     }
 
     static PackedAsset Pack(string folder, string name, DataAsset asset) => new(name, asset.GetType(), DataAssetWriter.Write(asset)) { Bundle = folder + name.ToLowerInvariant() };

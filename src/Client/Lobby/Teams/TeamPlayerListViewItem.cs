@@ -67,7 +67,8 @@ public sealed class TeamPlayerListViewItem : ListViewItem
             NetTeamInfo.TeamType.normal => BattleType.VantriCamp,
             _ => BattleType.Vantri,
         };
-        if (!NetQueueInfo.Instance.CheckCanOpenBattle(battleType, player.level)) curInviteBtnState = InviteButton.levelNotReached;
+        // Who is offline, or seems so until his data come, has no level yet to judge by.
+        if (State != PlayerState.offline && !NetQueueInfo.Instance.CheckCanOpenBattle(battleType, player.level)) curInviteBtnState = InviteButton.levelNotReached;
         if (State != PlayerState.online || curInviteBtnState == InviteButton.levelNotReached) inviteImage.color = countDownColor;
         else if (waitClick == null) inviteImage.color = Color.White;
         RefreshInviteButton(NetTeamInfo.Instance.QueryIsWaitInvite(uid));
