@@ -24,17 +24,26 @@ public abstract class BattleLoadingWindow : Window
             if (!GameManager.IsBattleScene(scene)) return;
             SceneLoadManager.SetStartWaiting(true);
             m_LoadingFinish = false;
-            CoroutineHandler.StartStaticCoroutine(Open(GameManager.Instance.matchType == BattleType.VantriCamp ? nameof(LoadingWindow) : nameof(VantriLoadingWindow)));
+            CoroutineHandler.StartStaticCoroutine(HoldUntilCovered());
         };
         SceneLoadManager.sceneLoadFinish += static scene => m_LoadingFinish |= GameManager.IsBattleScene(scene);
     }
 
     /// <summary>The scene waits until the window covers it, but not for a window that cannot be had.</summary>
-    static Steps Open(string name)
+    static Steps HoldUntilCovered()
     {
-        yield return CoroutineHandler.StartStaticCoroutine(WindowDatabase.LoadWindow(name, static window => window.Show()));
+        yield return CoroutineHandler.StartStaticCoroutine(Open());
         SceneLoadManager.SetStartWaiting(false);
     }
+
+    static Steps Open() => WindowDatabase.LoadWindow(GameManager.Instance.matchType == BattleType.VantriCamp ? nameof(LoadingWindow) : nameof(VantriLoadingWindow), static window =>
+    {
+        // The player may have left the battle meanwhile, and nothing would take it away at home.
+        if (GameManager.Instance.curState >= GameState.EnterBattle) window.Show();
+    });
+
+    /// <summary>For a load that has begun before: the window went with the game's former state.</summary>
+    public static void CoverAgain() => CoroutineHandler.StartStaticCoroutine(Open());
 
     protected override void OnShow()
     {

@@ -11,16 +11,41 @@ public sealed partial class GameManager
 
     Routine? createCoroutine;
     Routine? mSendProcessCoroutine;
+    string? m_nextScene;
 
     public static bool IsBattleScene(string sceneName) =>
         sceneName is not ("Start" or "Update" or "Login" or "Ready" or "Lobby" or "Result") && !TrainSceneManager.IsTrainScene(sceneName);
+
+    /// <summary>The scene that players will see once nothing loads any more. None when it is there.</summary>
+    public string? comingScene => m_nextScene ?? (SceneLoadManager.IsDone ? null : SceneLoadManager.ActiveSceneName);
+
+    /// <summary>How far the <see cref="comingScene"/> is: not before the one on its way is through.</summary>
+    public float sceneProgress => m_nextScene == null ? SceneLoadManager.Progress : 0;
+
+    /// <summary>
+    /// Only the last wish counts. A new login leads through several states, perhaps while a scene still loads: were all their scenes
+    /// queued behind it, the last to come could be that of a state long left.
+    /// </summary>
+    public void LoadScene(string scene)
+    {
+        m_nextScene = SceneLoadManager.IsDone || scene == SceneLoadManager.ActiveSceneName ? null : scene;
+        if (m_nextScene == null) SceneLoadManager.LoadScene(scene);
+    }
+
+    /// <summary>False when the scene that was on its way is the one that is wanted.</summary>
+    bool LoadNextScene()
+    {
+        if (m_nextScene is not { } scene) return false;
+        LoadScene(scene);
+        return true;
+    }
 
     void OnEnterGameState(GameState state)
     {
         switch (state)
         {
             case GameState.Update:
-                SceneLoadManager.LoadScene("Update");
+                LoadScene("Update");
                 break;
             case GameState.Login:
                 // Before the first login there are none.
@@ -34,7 +59,7 @@ public sealed partial class GameManager
                 }
                 else
                 {
-                    SceneLoadManager.LoadScene("Login");
+                    LoadScene("Login");
                 }
                 break;
             case GameState.Lobby:
@@ -44,13 +69,16 @@ public sealed partial class GameManager
                 EnterLobby();
                 break;
             case GameState.ReadyBattle:
-                SceneLoadManager.LoadScene("Ready");
+                LoadScene("Ready");
                 break;
             case GameState.EnterBattle:
                 ReportMatch(ReportEvent.Loading);
                 NetBattleInfo.Instance.SendProcess(0);
-                if (sceneName != null) SceneLoadManager.LoadScene(sceneName);
+                // Perhaps this very scene: it is on its way since before the line broke.
+                var isLoading = !SceneLoadManager.IsDone;
+                if (sceneName != null) LoadScene(sceneName);
                 else Logger.Error("The battle has no scene");
+                if (isLoading) BattleLoadingWindow.CoverAgain();
                 StartSendProcess();
                 break;
             case GameState.InBattle:
@@ -61,13 +89,13 @@ public sealed partial class GameManager
     }
 
     /// <summary>New players first learn to play.</summary>
-    static void EnterLobby()
+    void EnterLobby()
     {
         var trains = NetTrainInfo.Instance;
         // Who comes out of a battle without a connection is known again later, and not new.
         if (!trains.IsRecorded || trains.IsTrainComplete(TrainScene.FirstTrain))
         {
-            SceneLoadManager.LoadScene("Lobby");
+            LoadScene("Lobby");
             return;
         }
         trains.StartTrain(TrainScene.FirstTrain);
@@ -99,7 +127,7 @@ public sealed partial class GameManager
     {
         while (m_curState == GameState.EnterBattle)
         {
-            NetBattleInfo.Instance.SendProcess(Math.Clamp(SceneLoadManager.Progress, 0, 1));
+            NetBattleInfo.Instance.SendProcess(Math.Clamp(sceneProgress, 0, 1));
             if (SceneLoadManager.IsDone)
             {
                 // A battle that catches up tells it by itself when it is there.
@@ -113,6 +141,7 @@ public sealed partial class GameManager
     void OnSceneLoadFinish(string sceneName)
     {
         Logger.Debug($"场景加载完毕 gameState： {m_curState}, sceneName: {sceneName}");
+        if (LoadNextScene()) return;
         switch (m_curState)
         {
             case GameState.Login when sceneName == "Login":
@@ -183,6 +212,7 @@ public sealed partial class GameManager
     /// <summary>Whatever should have been there, the player goes on from the lobby.</summary>
     void OnSceneLoadFail(string sceneName)
     {
+        if (LoadNextScene()) return;
         // Nothing can stand in for these.
         if (sceneName is "Update" or "Login" or "Lobby")
         {
@@ -191,7 +221,7 @@ public sealed partial class GameManager
         }
         // Else the room would wait for the player, and he could not queue for another battle.
         if (m_curState >= GameState.ReadyBattle) NetBattleInfo.Instance.Return();
-        if (m_curState == GameState.Lobby) SceneLoadManager.LoadScene("Lobby");
+        if (m_curState == GameState.Lobby) LoadScene("Lobby");
         else ChangeState(GameState.Lobby);
         MessageBox.Show(null, TextManager.GetText("tips"), TextManager.GetText("SceneLoadFailed"));
     }

@@ -81,7 +81,7 @@ public sealed class LoadingWindow : BattleLoadingWindow
         foreach (var (record, row) in Rows())
         {
             if (!infoList.TryGetValue((string)Read(record, row, BattleRecColumn.uid), out var info) || (m_reconnect && info.isSelf)) continue;
-            info.progress = isLate ? (int)(SceneLoadManager.Progress * 100) : (int)Read(record, row, BattleRecColumn.progress);
+            info.progress = isLate ? (int)(GameManager.Instance.sceneProgress * 100) : (int)Read(record, row, BattleRecColumn.progress);
             info.SetDirt();
         }
     }

@@ -33,7 +33,7 @@ public sealed class VantriLoadingWindow : BattleLoadingWindow
     {
         if (!IsShow) return;
         if (!m_continueServer && !m_allReady && FollowRoom()) return;
-        if (NetBattleInfo.Instance.battleState == BattleState.running && !m_continueServer) m_process = SceneLoadManager.Progress;
+        if (NetBattleInfo.Instance.battleState == BattleState.running && !m_continueServer) m_process = GameManager.Instance.sceneProgress;
         Animate();
         CloseWhenPlaying();
     }

@@ -95,6 +95,28 @@ public sealed class SceneTests : IDisposable
         Assert.Contains($"Scene '{scene}' cannot be loaded", _client.TakeErrors());
     }
 
+    /// <summary>As when the line breaks: the new login leads through the lobby. The scene of a state that is over must never take the place of the last one's.</summary>
+    [Theory]
+    [InlineData("Red", "start Red, finish Red inRed", GameState.EnterBattle, GameState.Lobby, GameState.EnterBattle)]
+    [InlineData("Red", "start Red, finish Red inRed, start Lobby, finish Lobby inLobby", GameState.EnterBattle, GameState.Lobby, GameState.ReadyBattle, GameState.Lobby)]
+    [InlineData("Red", "start Lobby, finish Lobby inLobby, start Red, finish Red inRed", GameState.Lobby, GameState.ReadyBattle, GameState.EnterBattle, GameState.Lobby, GameState.EnterBattle)]
+    [InlineData("Nowhere", "start Nowhere, fail Nowhere, start Lobby, finish Lobby inLobby", GameState.EnterBattle, GameState.Lobby)]
+    public void Of_the_states_that_pass_while_a_scene_loads_only_the_last_gets_its_own(string battle, string expected, params GameState[] states)
+    {
+        _ = NetManager.Instance;
+        _client.Game.sceneName = battle;
+        foreach (var state in states)
+        {
+            _client.Game.ChangeState(state);
+            _client.Step();
+        }
+        _client.StepUntil(() => SceneLoadManager.IsDone);
+        _client.Step(1);
+        Assert.Equal(expected, string.Join(", ", _told));
+        Assert.Equal(states[^1], _client.Game.curState);
+        _client.TakeErrors();
+    }
+
     sealed class Only : SingleComponent<Only>;
 
     [Fact]

@@ -128,8 +128,19 @@ public sealed class TrainSceneTests : IDisposable
         manager.EnterTrainScene("TrainSceneMochi");
         _client.StepUntil(() => loaded.Count == 3);
 
+        // Another state wants another scene before the ground is on its way: it does not come, and can be entered later.
+        _client.Game.LoadScene("Lobby");
+        _client.StepUntil(() => loaded.Count == 4);
+        _client.Game.LoadScene("Lobby");
+        manager.EnterTrainScene("TrainSceneMochi");
+        _client.Game.LoadScene("Lobby");
+        _client.StepUntil(() => loaded.Count == 5);
+        Assert.True(SceneLoadManager.IsDone);
+        manager.EnterTrainScene("TrainSceneMochi");
+        _client.StepUntil(() => loaded.Count == 6);
+
         SceneLoadManager.sceneLoadFinish -= Note;
-        Assert.Equal(["TrainSceneMochi", "Lobby", "TrainSceneMochi"], loaded);
+        Assert.Equal(["TrainSceneMochi", "Lobby", "TrainSceneMochi", "Lobby", "Lobby", "TrainSceneMochi"], loaded);
         Assert.Equal("", _client.TakeErrors());
     }
 

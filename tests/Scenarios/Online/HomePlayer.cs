@@ -8,6 +8,8 @@ namespace Skarn.Scenarios;
 /// <summary>The whole game of a player who only presses the buttons of its windows. It lives in a <see cref="ProgramMemory"/>.</summary>
 public sealed class HomePlayer
 {
+    Hold? _hold;
+
     public HomePlayer(string folder, string keysFile, int port, string hero)
     {
         AppFolders.Data = folder;
@@ -23,6 +25,16 @@ public sealed class HomePlayer
     public string Windows => string.Join(' ', WindowDatabase.GetWindowList().Where(static window => window && window.IsShow).Select(static window => window.Node.Name));
 
     public string GameState => GameManager.HasInstance() ? GameManager.Instance.curState.ToString() : "";
+
+    /// <summary>Empty while one loads.</summary>
+    public string Scene => SceneLoadManager.IsDone ? SceneLoadManager.ActiveSceneName : "";
+
+    public string LoadingScene => SceneLoadManager.IsDone ? "" : SceneLoadManager.ActiveSceneName;
+
+    /// <summary>The scene that loads has come, and prepares itself.</summary>
+    public bool IsPreparing => !SceneLoadManager.IsDone && SceneLoadManager.Progress >= 0.8f;
+
+    public bool IsOnline => NetManager.HasInstance() && NetManager.Instance.status == NetStatus.ingame;
 
     /// <summary>As the room has it.</summary>
     public int Hero => NetBattleInfo.Instance.selfPlayerItemInRoom?.hero ?? -1;
@@ -48,6 +60,25 @@ public sealed class HomePlayer
         : -1;
 
     public void LoseConnection() => NetManager.Instance.TestError();
+
+    /// <summary>The scene that loads is not there before <see cref="LetScene"/>.</summary>
+    public void HoldScene() => PreloadManager.Add(_hold = new());
+
+    public void LetScene() => _hold!.IsOver = true;
+
+    sealed class Hold : IPreloadHandle
+    {
+        public bool IsOver;
+
+        public float Progress => 0;
+
+        public void Register() { }
+
+        public IEnumerator<IWait?> Preload()
+        {
+            while (!IsOver) yield return null;
+        }
+    }
 
     public void PressHero(int hero) =>
         WindowDatabase.GetWindow<SelectWindow>()!.Node.GetAllBelow<SkinIconCard>().Select(static card => card.GetData<SkinIconInfo>()).First(card => card?.roleIndex == hero)!.Click();

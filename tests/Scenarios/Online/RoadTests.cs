@@ -106,6 +106,45 @@ public sealed class RoadTests : IDisposable
         _player.End();
     }
 
+    /// <summary>The new login leads through the lobby, whose scene took the place of the one that was on its way.</summary>
+    [Fact]
+    public void Who_loses_the_line_while_a_scene_loads_finds_that_scene()
+    {
+        GoToQueue();
+        foreach (var (isPreparing, times) in ((bool, int)[])[(false, 1), (true, 2)])
+        {
+            UntilOpen("EnrollReadyWindow");
+            _player.PressConfirm();
+            LoseLine("Ready", isPreparing, times);
+            UntilOpen("SelectWindow");
+            Assert.Equal("Ready", _player.Scene);
+
+            Until(() => _player.Hero == 3);
+            _player.PressReady();
+            LoseLine("SugarBrawl", isPreparing, times);
+            UntilOpen("MatchInformationWindow");
+            Until(() => _player.IsPlaying);
+            Assert.Equal("SugarBrawl", _player.Scene);
+            Assert.DoesNotContain("LoadingWindow", (string)_player.Windows);
+            _player.PlayAgain();
+        }
+        _player.End();
+    }
+
+    void LoseLine(string scene, bool isPreparing, int times)
+    {
+        Until(() => _player.LoadingScene == scene);
+        _player.HoldScene();
+        Until(() => _player.IsPreparing || !isPreparing);
+        for (; times > 0; times--)
+        {
+            _player.LoseConnection();
+            Until(() => _player.IsOnline && _player.GameState != "Lobby");
+        }
+        if (scene != "Ready") UntilOpen("VantriLoadingWindow");
+        _player.LetScene();
+    }
+
     [Fact]
     public void Who_starts_with_a_hero_is_not_asked()
     {

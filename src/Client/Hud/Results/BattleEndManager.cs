@@ -33,7 +33,7 @@ public static class BattleEndManager
             yield return CoroutineHandler.StartStaticCoroutine(BattleEndWindow.ShowWindow(GetBattleEndResultType()));
             if (GameManager.Instance.curState == GameState.InBattle)
             {
-                SceneLoadManager.LoadScene("Result");
+                GameManager.Instance.LoadScene("Result");
                 while (!SceneLoadManager.IsDone) yield return null;
             }
         }

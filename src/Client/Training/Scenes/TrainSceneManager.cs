@@ -5,7 +5,6 @@ public sealed class TrainSceneManager : Component
 {
     static TrainSceneManager? m_Current;
 
-    bool m_TrainSceneLoading;
     TrainScene? m_TrainScene;
 
     static TrainSceneManager() => Application.Ended += static () => m_Current = null;
@@ -24,26 +23,17 @@ public sealed class TrainSceneManager : Component
 
     public static bool IsTrainScene(string sceneName) => sceneName.Contains("Train");
 
-    protected override void OnCreated() => SceneLoadManager.sceneLoadFail += OnSceneLoadFail;
-    protected override void OnDestroyed() => SceneLoadManager.sceneLoadFail -= OnSceneLoadFail;
+    static bool m_TrainSceneLoading => GameManager.Instance.comingScene is { } scene && IsTrainScene(scene);
 
     /// <summary>Nothing while another one is there or on its way.</summary>
     public void EnterTrainScene(string key)
     {
         if (m_TrainScene || m_TrainSceneLoading) return;
-        m_TrainSceneLoading = true;
-        SceneLoadManager.LoadScene(key);
-    }
-
-    /// <summary>The game's states lead back into the lobby.</summary>
-    void OnSceneLoadFail(string sceneName)
-    {
-        if (IsTrainScene(sceneName)) m_TrainSceneLoading = false;
+        GameManager.Instance.LoadScene(key);
     }
 
     public void SetTrainScene(TrainScene? trainScene)
     {
-        m_TrainSceneLoading = false;
         m_TrainScene = trainScene;
         m_TrainScene?.stopped += OnTrainScenePlayStop;
     }
@@ -57,6 +47,6 @@ public sealed class TrainSceneManager : Component
     {
         m_TrainScene = null;
         // Else the scene of another state is on its way.
-        if (GameManager.Instance.curState == GameState.Lobby) SceneLoadManager.LoadScene("Lobby");
+        if (GameManager.Instance.curState == GameState.Lobby) GameManager.Instance.LoadScene("Lobby");
     }
 }
