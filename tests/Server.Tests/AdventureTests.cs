@@ -157,6 +157,14 @@ public sealed class AdventureTests : IDisposable
     }
 
     [Fact]
+    public void Experience_for_any_hero_asks_at_once_who_shall_learn()
+    {
+        var anna = EnterWith("anna", ("Attributes.adventureValue", "125"));
+        Assert.Equal("True,", Ask(anna, "getFreeReward", 7));
+        _game.Until(() => anna.Heard.Contains("selectHasHero HeroExperience,50"));
+    }
+
+    [Fact]
     public void Prizes_are_taken_once_and_golden_ones_only_by_who_has_paid()
     {
         var anna = EnterWith("anna", ("Attributes.adventureValue", "12"), ("Attributes.capital1", "205"));

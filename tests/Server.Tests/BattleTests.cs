@@ -271,6 +271,22 @@ public sealed class BattleTests : IDisposable
         Assert.Equal(0, ben.Me!.GetRecordRows(PlayerRec.battle_history_rec));
     }
 
+    [Fact]
+    public void Whose_line_breaks_until_the_battle_is_over_still_has_what_his_time_in_it_is_worth()
+    {
+        var anna = _game.Enter("anna");
+        _game.Fight(anna);
+        _game.Play(300);
+        anna.Net.Disconnect();
+        _game.Until(() => anna.Heard.Contains("disconnected"));
+        for (var second = 0; second < 90; second++) _game.Advance(1000);
+
+        _game.Players.Clear();
+        anna = _game.Enter("anna");
+        Assert.Null(anna.Room);
+        Assert.Equal(15 / 3, (long)anna.Me!.QueryAttr(CapitalName.gold));
+    }
+
     static string Step(string uid, int rank) => new StepResult { battleType = "VantriEscape", playerInfo = new() { uid = uid, rank = rank, score = 999 } }.ToJson();
 
     static int[] Changes(TestPlayer player) => [.. player.Heard.Where(static heard => heard.StartsWith("battleReward ")).Select(static heard => int.Parse(heard.Split(',')[7]))];

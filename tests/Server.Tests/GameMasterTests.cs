@@ -60,4 +60,19 @@ public sealed class GameMasterTests : IDisposable
         _game.Until(() => gina.Heard.Contains("GM_helpInfos anna,True,a device"));
         Assert.Single(gina.Heard, static heard => heard.StartsWith("GM_helpInfos"));
     }
+
+    [Fact]
+    public void Of_a_long_table_game_masters_read_the_end_or_from_a_row_on()
+    {
+        var gina = _game.Enter("gina");
+        var before = gina.Me!.GetRecordRows(PlayerRec.player_guide_rec);
+        for (var guide = before; guide < 200; guide++) gina.Custom(ClientCustom.guide, $"guide {guide}", 1);
+        gina.Custom(ClientCustom.GMInput, "player", "record", "show", PlayerRec.player_guide_rec);
+        gina.Custom(ClientCustom.GMInput, "player", "record", "show", PlayerRec.player_guide_rec, "gina", 10);
+        _game.Until(() => gina.Heard.Count(static heard => heard.StartsWith("GM_Record")) == 2);
+        var tables = gina.Heard.FindAll(static heard => heard.StartsWith("GM_Record"));
+        Assert.StartsWith("GM_Record player_guide_rec 75-199,1,guide 75,", tables[0]);
+        Assert.EndsWith(",guide 199", tables[0]);
+        Assert.StartsWith("GM_Record player_guide_rec 10-134,1,guide 10,", tables[1]);
+    }
 }

@@ -59,6 +59,39 @@ public sealed class LetterTests : IDisposable
         Assert.EndsWith($"{System},0", Ask(anna, "unread").Single());
     }
 
+    /// <summary>Clients refuse a message with more than 127 values, and look for what came out of a box in the box's own.</summary>
+    [Fact]
+    public void All_that_lies_in_many_letters_is_told_in_parts_that_tear_no_box_open()
+    {
+        const int letters = 8, things = 5;      // in each: a box and what is in it
+        var (gina, anna) = (_game.Enter("gina"), _game.Enter("anna"));
+        for (var letter = 0; letter < letters; letter++) WriteToAll(gina, "feast", "WelcomeGift", 1);
+        _game.Until(() => anna.Heard.Count(static heard => heard == $"letter new,{System}") == letters);
+        Ask(anna, ["getAppendix", .. List(anna, System).Select(static letter => (VarData)Serial(letter))]);
+
+        var notices = anna.Heard.FindAll(static heard => heard.StartsWith("ObtainItemNoyice"));
+        Assert.All(notices, static notice => Assert.StartsWith("ObtainItemNoyice WelcomeGift,1,", notice));
+        Assert.Equal([30 * 4, 10 * 4], notices.Select(static notice => notice.Split(',').Length));
+        Assert.Equal(letters * things * 4, notices.Sum(static notice => notice.Split(',').Length));
+    }
+
+    [Fact]
+    public void Experience_in_a_letter_asks_at_once_who_shall_learn()
+    {
+        var (gina, anna) = (_game.Enter("gina"), _game.Enter("anna"));
+        WriteToAll(gina, "prize", "HeroExperience", 300);
+        WriteToAll(gina, "feast", "Gold", 1);
+        _game.Until(() => anna.Heard.Count(static heard => heard == $"letter new,{System}") == 2);
+        var letters = List(anna, System);
+        Ask(anna, "getAppendix", Serial(letters[1]));
+        _game.Until(() => anna.Heard.Contains("selectHasHero HeroExperience,300"));
+        // Whoever has chosen nobody is not asked again for other gifts.
+        anna.Net.Sender.DialogResult(anna.Decision, -1);
+        Ask(anna, "getAppendix", Serial(letters[0]));
+        Ask(anna, "unread");
+        Assert.DoesNotContain(anna.Heard, static heard => heard.StartsWith("selectHasHero"));
+    }
+
     [Fact]
     public void Who_is_away_finds_letters_to_everybody_and_new_players_only_their_welcome()
     {

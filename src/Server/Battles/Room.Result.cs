@@ -140,13 +140,18 @@ sealed partial class Room
         else Reward(member, account, null, place: 0);
     }
 
-    /// <summary>All have left before the end: what each of them has reached still counts.</summary>
+    /// <summary>
+    /// Nobody has told the end. What each player has reached before still counts, and for those who wanted to come back, as their line was
+    /// broken, the time that they were here.
+    /// </summary>
     void AddStepHistory()
     {
         foreach (var member in _members)
         {
             if (_kind.CanLeaveEarly && member.Own is { } item)
                 AddHistory(member, new(_kind, item), item.rank, IsPossible(member, item.rank));
+            else if (!member.HasLeft && _lobby.FindAccount(member.Player.Uid) is { } account)
+                Reward(member, account, null, place: 0);
         }
     }
 
@@ -160,8 +165,7 @@ sealed partial class Room
         _lobby.BringDay(account);
         var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, deeds, Ranks.Change(place, _kind.RankPlaces), _kind, _lobby.Day);
         member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, reward));
-        if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra)
-            member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, extra));
+        if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra) member.Player.TellObtained(extra, _lobby.Messages);
     }
 
     /// <summary>Keeps the battle, to be played again.</summary>

@@ -6,6 +6,11 @@ static class Ledger
     /// <summary>Far more than anybody earns. Clients show it beside their balance.</summary>
     public const long MostCapital = 999_999_999;
 
+    /// <summary>Values for each thing in a notice.</summary>
+    const int NoticeGroup = 4;
+
+    const int MostTold = MessageWriter.MostValues / NoticeGroup;
+
     /// <summary>How much of each currency somebody can have, for <see cref="ServerCustom.CapitalLimit"/>.</summary>
     public static VarList DescribeLimits()
     {
@@ -113,6 +118,21 @@ static class Ledger
         notice.Add(amount);
         notice.Add((byte)type);
         notice.Add(source);
+    }
+
+    /// <summary>A notice in parts that clients can read. What came out of a box stays with the box.</summary>
+    public static IEnumerable<VarList> Part(VarList notice)
+    {
+        for (int start = 0, end; start < notice.Count; start = end)
+        {
+            end = Math.Min(start + MostTold * NoticeGroup, notice.Count);
+            while (end < notice.Count && end > start && notice.GetString(end + NoticeGroup - 1) != "") end -= NoticeGroup;
+            // Of a box with more in it the rest comes by itself.
+            if (end == start) end += MostTold * NoticeGroup;
+            var part = new VarList();
+            for (var value = start; value < end; value++) part.Add(notice.GetVarData(value));
+            yield return part;
+        }
     }
 
     /// <summary>False, and nothing taken, when the player has less.</summary>

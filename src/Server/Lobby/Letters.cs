@@ -170,7 +170,7 @@ sealed class Letters
                 told.Add(letter.Serial);
             }
         }
-        if (notice.Count > 0) player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
+        player.TellObtained(notice, _lobby.Messages);
         // Clients stop at the first that they know as taken.
         Answer(player, "getAppendix", [.. taken, .. told]);
         Answer(player, "delete", gone);

@@ -44,4 +44,10 @@ sealed class Player(Account account, Mirror mirror)
 
     /// <summary>For whatever tells of something that has changed in an account.</summary>
     public void SendWhenStored(Packet packet) => Connection?.SendWhenStored(packet);
+
+    /// <summary>Tells what the <see cref="Ledger"/> has noted of what has come, if anything has.</summary>
+    public void TellObtained(VarList notice, MessageWriter messages)
+    {
+        foreach (var part in Ledger.Part(notice)) SendWhenStored(messages.Custom(ServerCustom.ObtainItemNoyice, part));
+    }
 }

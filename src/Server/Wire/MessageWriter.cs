@@ -3,6 +3,9 @@ namespace Skarn.Server;
 /// <summary>Writes every message to clients.</summary>
 sealed class MessageWriter(Codec codec, NameTables tables)
 {
+    /// <summary>Clients refuse a list with more.</summary>
+    public const int MostValues = 127;
+
     readonly StoreArchive _writer = new(0x1000);
 
     void Begin(ServerMessage id)

@@ -1,5 +1,6 @@
 using Skarn.Net;
 using static Skarn.Client.NetLetterInfo;
+using Rect = Skarn.Platform.Rect;
 
 namespace Skarn.Client.Tests;
 
@@ -107,6 +108,26 @@ public sealed class LetterTests : IDisposable
         var letter = Instance.GetLetter(1)!;
         Assert.Equal("‹b>Ben wants coins. ‹i>text", letter.showContent);
         Assert.Equal(AppendixState.None, letter.appendixState);
+    }
+
+    /// <summary>As many as a season can leave.</summary>
+    [Fact]
+    public void Ten_gifts_lie_on_the_sheet_below_the_words()
+    {
+        WindowDatabase.ShowWindow<LetterWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<LetterWindow>() is { IsShow: true });
+        var window = WindowDatabase.GetWindow<LetterWindow>()!;
+        List(LetterType.System, [1], $"[{string.Join(',', Enumerable.Repeat(Gift[1..^1], 10))}]");
+        window.listView.onItemClick.Raise(window.listView.GetItem(1L)!);
+        _client.Step(0.1f);
+
+        var form = window.letterInfoForm;
+        var sheet = form.Node.Get<Rect>()!;
+        var words = form.page!.Node.Get<Rect>()!.BoundsIn(sheet);
+        var gifts = form.Node.GetAllBelow<AppendixItem>().ConvertAll(gift => gift.Node.Get<Rect>()!.BoundsIn(sheet));
+        Assert.Equal(10, gifts.Count);
+        Assert.All(gifts, gift => Assert.True(gift.X > sheet.area.X && gift.Right < sheet.area.Right && gift.Top < words.Y));
+        Assert.True(words.Height > 3 * form.content!.size);
     }
 
     [Fact]

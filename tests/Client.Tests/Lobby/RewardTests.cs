@@ -70,12 +70,13 @@ public sealed class RewardTests : IDisposable
         Enter("Lobby");
         ReceiveShowWindow.Show([new ReceiveRewardItemData("Gold", 1), null, new ReceiveRewardItemData("Gold", 2)], () => _seen.Add("first"));
         _client.StepUntil(() => IsOpen);
-        Give("WelcomeGift", 1, (byte)VisualType.box, "", "Gold", 3, (byte)VisualType.capital, "WelcomeGift", "Gems", 4, (byte)VisualType.capital, "WelcomeGift");
+        Give("WelcomeGift", 1, (byte)VisualType.box, "", "Gold", 3, (byte)VisualType.capital, "WelcomeGift", "Gems", 4, (byte)VisualType.capital, "WelcomeGift",
+            "WelcomeGift", 1, (byte)VisualType.box, "", "Gold", 6, (byte)VisualType.capital, "WelcomeGift");
         ReceiveShowWindow.Show([], () => ReceiveShowWindow.Show([new ReceiveRewardItemData("Gold", 5)], () => _seen.Add("last")));
         TapThrough(pause);
         _client.Step(0.1f);
         TapThrough(pause);
-        Assert.Equal("x1 x2 first x3 x4 x3+x4 x5 last", string.Join(' ', _seen));
+        Assert.Equal("x1 x2 first x3 x4 x3+x4 x6 x5 last", string.Join(' ', _seen));
     }
 
     [Fact]

@@ -268,5 +268,7 @@ public sealed class ControlTests : IDisposable
         field.Deactivate();
         _screen.Paint();
         Assert.Equal(0, field.label.scroll.X);
+        // It ends in dots then, in place of half a letter.
+        Assert.InRange(((ICanvas)_screen.Canvas).List.Vertices.Max(static vertex => vertex.Position.X), 0, 300);
     }
 }

@@ -9,6 +9,8 @@ public sealed class LetterInfoForm : Component
     readonly List<AppendixItem> appendixItems = [];
 
     public Label? title, content;
+    /// <summary>Around the content.</summary>
+    public ScrollView? page;
     /// <summary>Stands where the gifts lie, and is copied for each.</summary>
     public AppendixItem? appendixItemPrefab;
     public Node? appendixContainer;
@@ -52,6 +54,7 @@ public sealed class LetterInfoForm : Component
         this.letter = letter;
         title?.text = letter.showTitle;
         content?.text = letter.showContent;
+        page?.verticalPosition = 1;
         RefreshAppendix();
         RefreshButtons();
         if (!letter.readed) Instance.SetReaded([letter.serialNo]);

@@ -32,7 +32,7 @@ public sealed class NetObtainNoticeInfo
         foreach (var reward in GenObtainInfo(notice)) yield return reward;
     }
 
-    /// <summary>What came out of a box is put into it.</summary>
+    /// <summary>What came out of a box is put into it: of several of one kind into the last before it.</summary>
     public static List<ReceiveRewardData> GenObtainInfo(VarList args)
     {
         var rewards = new List<ReceiveRewardData>();
@@ -42,12 +42,15 @@ public sealed class NetObtainNoticeInfo
             reward.source = args.GetString(group + 3);
             rewards.Add(reward);
         }
-        foreach (var box in rewards.OfType<ReceiveRewardBoxData>().ToList())
+        var boxes = rewards.OfType<ReceiveRewardBoxData>().DistinctBy(static box => box.id).ToDictionary(static box => box.id);
+        var shown = new List<ReceiveRewardData>();
+        foreach (var reward in rewards)
         {
-            foreach (var content in rewards.FindAll(reward => reward != box && reward.source == box.id)) box.AddData(content);
-            rewards.RemoveAll(reward => reward != box && reward.source == box.id);
+            if (boxes.TryGetValue(reward.source, out var source) && source != reward) source.AddData(reward);
+            else shown.Add(reward);
+            if (reward is ReceiveRewardBoxData box) boxes[box.id] = box;
         }
-        return rewards;
+        return shown;
     }
 
     /// <summary>None for what cannot be shown, and for the look that comes with each hero.</summary>

@@ -93,6 +93,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         if (!interactable || !Running || isFocused) return;
         focused?.Deactivate();
         focused = _last = this;
+        if (label) label.cut = false;
         MoveToEnd();
     }
 
@@ -100,6 +101,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         if (!isFocused) return;
         focused = null;
+        if (label) label.cut = !multiLine;
         selectionAnchor = selectionFocus;
         onEndEdit.Raise(_text);
     }
@@ -254,6 +256,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         Show();
         if (!label) return;
         label.shrink = false;
+        // While nobody writes, dots say that there is more.
+        label.cut = !multiLine;
         var caret = new Node("Caret", label.Node);
         caret.Add<Rect>().margins = default;
         caret.Add(new Caret { field = this });

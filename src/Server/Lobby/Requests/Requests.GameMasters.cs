@@ -28,7 +28,7 @@ sealed partial class Requests
             case ("player", "ask"):
                 return Ask(player, args);
             case ("player", "record") when args.GetString(2) == "show":
-                return ShowRecord(player, args.GetString(3), args.Count > 4 ? args.GetString(4) : "");
+                return ShowRecord(player, args.GetString(3), args.Count > 4 ? args.GetString(4) : "", args.Count > 5 ? args.GetInt32(5) : int.MaxValue);
             case ("room", "players"):
                 return ShowRoom(player, args.GetString(2));
             case ("battle", var command):
@@ -44,16 +44,20 @@ sealed partial class Requests
     /// <summary>A line that the game master reads.</summary>
     void Tell(Player player, params ReadOnlySpan<VarData> words) => player.Send(lobby.Messages.Custom(ServerCustom.GM_helpInfos, VarList.Of(words)));
 
-    /// <summary>["player", "record", "show", record, uid] brings a table of a player, without a uid one's own: its title, how many cells a row has, then all cells.</summary>
-    bool ShowRecord(Player player, string name, string uid)
+    /// <summary>
+    /// ["player", "record", "show", record, uid, row] brings a table of a player, without a uid one's own: its title, how many cells a row has,
+    /// then the cells. Of a long table come as many rows as clients can read, from the given one on, else the last.
+    /// </summary>
+    bool ShowRecord(Player player, string name, string uid, int first)
     {
-        const int MostCells = 1000;
         if ((uid == "" ? player.Account : lobby.FindAccount(UidOf(uid))) is not { } account) return false;
         if (Array.Find(account.Type.ShownRecords, record => record.Name == name) is not { } record) return false;
         var width = record.Columns.Length;
-        var rows = Math.Min(account.GetRecordRows(name), MostCells / width);
-        var table = VarList.Of(name, width);
-        for (var cell = 0; cell < rows * width; cell++) table.Add($"{account.QueryRecordGridValue(name, cell / width, cell % width)}");
+        var (rows, most) = (account.GetRecordRows(name), (MessageWriter.MostValues - 2) / width);
+        first = Math.Clamp(first, 0, Math.Max(0, rows - most));
+        var end = Math.Min(first + most, rows);
+        var table = VarList.Of(rows > most ? $"{name} {first}-{end - 1}" : name, width);
+        for (var cell = first * width; cell < end * width; cell++) table.Add($"{account.QueryRecordGridValue(name, cell / width, cell % width)}");
         player.Send(lobby.Messages.Custom(ServerCustom.GM_Record, table));
         return true;
     }

@@ -18,10 +18,11 @@ sealed partial class Requests
         }
     }
 
-    /// <summary>Asks which hero gets the experience that the player still has to give away.</summary>
-    void AskForLearner(Player player)
+    /// <summary>Asks which hero gets the experience that the player still has to give away, if it is more than he knew of.</summary>
+    void AskForLearner(Player player, int known = 0)
     {
-        if (FindGift(player.Account) is not { Amount: > 0 } gift) return;
+        var gift = FindGift(player.Account);
+        if (gift.Amount <= known) return;
         player.Decision = Random.Shared.NextInt64(1, long.MaxValue);
         player.SendWhenStored(lobby.Messages.Dialog(player.Decision, "selectHasHero", VarList.Of(gift.Item, gift.Amount)));
     }

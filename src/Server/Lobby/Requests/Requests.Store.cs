@@ -7,15 +7,14 @@ sealed partial class Requests
     VarList? AnswerStore(Player player, VarList args)
     {
         player.Account.RefreshStore(lobby.Day);
-        var answer = args.GetString(0) switch
+        // Also about what came before: by now the player is at home, or in the store.
+        if (args.GetString(0) == "queryInfo") AskForLearner(player);
+        return args.GetString(0) switch
         {
             "queryInfo" => VarList.Of(true, Store.Description),
             "buyItem" => Buy(player, Store.Find(args.GetInt32(1)), shownPrice: args.GetInt32(5), amount: args.GetInt32(6)),
             _ => null,
         };
-        // Also what was bought before: by now the player is at home, or in the store.
-        AskForLearner(player);
-        return answer;
     }
 
     VarList Buy(Player player, Good? good, int shownPrice, int amount)

@@ -14,6 +14,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             SayCannotSave(player);
             return;
         }
+        var toLearn = FindGift(player.Account).Amount;
         var isAnswered = request switch
         {
             ClientCustom.account => AnswerAccount(player, args),
@@ -44,16 +45,13 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientCustom.GMInput when player.Account.IsGameMaster => AnswerGameMaster(player, args),
             _ => false,
         };
+        AskForLearner(player, toLearn);
         // Without the arguments: they may be a private message or a gift's code.
         if (!isAnswered) Logger.Warning($"{request} of {player.Uid} not answered");
         if (!isAnswered && request == ClientCustom.GMInput && player.Account.IsGameMaster) Tell(player, "not possible", $"{args}");
     }
 
-    /// <summary>What the <see cref="Ledger"/> has noted of what has come, if anything has.</summary>
-    void TellObtained(Player player, VarList notice)
-    {
-        if (notice.Count > 0) player.SendWhenStored(lobby.Messages.Custom(ServerCustom.ObtainItemNoyice, notice));
-    }
+    void TellObtained(Player player, VarList notice) => player.TellObtained(notice, lobby.Messages);
 
     void SayCannotSave(Player player) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
 
@@ -65,6 +63,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             SayCannotSave(player);
             return null;
         }
+        var toLearn = FindGift(player.Account).Amount;
         var answer = request switch
         {
             ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
@@ -76,6 +75,7 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };
+        AskForLearner(player, toLearn);
         if (answer == null) Logger.Warning($"{request} of {player.Uid} not answered");
         return answer;
     }
