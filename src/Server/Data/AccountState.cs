@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Skarn.Server;
 
@@ -29,19 +28,20 @@ sealed class AccountState
         return rows;
     }
 
-    sealed record Text(JsonObject Attributes, JsonObject Records);
-
-    public static void Read(string text, Account account)
+    /// <summary>PERF: all battles wait while an account is read, and JsonNode takes thrice as long.</summary>
+    public static void Read(ReadOnlyMemory<byte> text, Account account)
     {
-        var state = JsonSerializer.Deserialize<Text>(text)!;
-        foreach (var attribute in account.Type.Attributes)
+        using var state = JsonDocument.Parse(text);
+        // In the order of the text, as a look for each name would begin anew.
+        foreach (var stored in state.RootElement.GetProperty("Attributes").EnumerateObject())
         {
-            if (attribute.Stored && state.Attributes[attribute.Name] is { } value) account.SetAttr(attribute.Name, ToValue(value, attribute.Default.nType));
+            if (stored.Value.ValueKind != JsonValueKind.Null && account.Type.FindStoredAttribute(stored.Name) is { } attribute)
+                account.SetAttr(attribute.Name, ToValue(stored.Value, attribute.Default.nType));
         }
-        foreach (var record in account.Type.Records)
+        foreach (var stored in state.RootElement.GetProperty("Records").EnumerateObject())
         {
-            if (!record.Stored || state.Records[record.Name] is not JsonArray rows) continue;
-            foreach (var row in rows) account.AddRow(record.Name, [.. row!.AsArray().Zip(record.Columns, (cell, type) => ToValue(cell!, type))]);
+            if (stored.Value.ValueKind != JsonValueKind.Array || account.Type.FindStoredRecord(stored.Name) is not { } record) continue;
+            foreach (var row in stored.Value.EnumerateArray()) account.AddRow(record.Name, [.. row.EnumerateArray().Zip(record.Columns, ToValue)]);
         }
     }
 
@@ -123,14 +123,14 @@ sealed class AccountState
         }
     }
 
-    static VarData ToValue(JsonNode value, VarType type) => type switch
+    static VarData ToValue(JsonElement value, VarType type) => type switch
     {
-        VarType.Boolean => value.GetValue<bool>(),
-        VarType.Int8 => value.GetValue<byte>(),
-        VarType.Int32 => value.GetValue<int>(),
-        VarType.Int64 => value.GetValue<long>(),
-        VarType.Double => value.GetValue<double>(),
-        VarType.String => value.GetValue<string>(),
+        VarType.Boolean => value.GetBoolean(),
+        VarType.Int8 => value.GetByte(),
+        VarType.Int32 => value.GetInt32(),
+        VarType.Int64 => value.GetInt64(),
+        VarType.Double => value.GetDouble(),
+        VarType.String => value.GetString() ?? throw new InvalidDataException("a stored text is missing"),
         _ => throw new InvalidDataException($"illegal type of a stored value, {type}"),
     };
 }

@@ -56,6 +56,7 @@ sealed class Database : IDisposable
 
     readonly FileStream _lock;
     readonly SqliteConnection _reading, _writing;
+    readonly Dictionary<string, SqliteCommand> _questions = [];
     readonly BlockingCollection<List<StoredAccount>> _batches = [];
     readonly ManualResetEventSlim _ends = new();
     readonly Thread _thread;
@@ -132,18 +133,12 @@ sealed class Database : IDisposable
     }
 
     /// <summary>The account as it was stored last.</summary>
-    public (byte[] TokenDigest, string State, Login? Login)? Read(string uid)
+    public (byte[] TokenDigest, byte[] State, Login? Login)? Read(string uid)
     {
-        using var query = _reading.CreateCommand();
-        query.CommandText = """
-            SELECT token, state, device, phone, password, sessions
-            FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid
-            """;
-        query.Parameters.AddWithValue("$uid", uid);
-        using var row = query.ExecuteReader();
+        using var row = Ask("SELECT token, state, device, phone, password, sessions FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid", ("$uid", uid));
         if (!row.Read()) return null;
         var login = row.IsDBNull(2) ? null : new Login(row.GetString(2), row.GetString(3), row.GetString(4), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(5))!);
-        return (row.GetFieldValue<byte[]>(0), row.GetString(1), login);
+        return (row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), login);
     }
 
     /// <summary>Whose login was stored with a phone number.</summary>
@@ -183,13 +178,23 @@ sealed class Database : IDisposable
 
     List<string> Find(string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
-        using var query = _reading.CreateCommand();
-        query.CommandText = sql;
-        foreach (var (name, value) in parameters) query.Parameters.AddWithValue(name, value);
-        using var row = query.ExecuteReader();
+        using var row = Ask(sql, parameters);
         List<string> uids = [];
         while (row.Read()) uids.Add(row.GetString(0));
         return uids;
+    }
+
+    /// <summary>PERF: each question is translated once, which takes longer than most answers.</summary>
+    SqliteDataReader Ask(string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
+    {
+        if (!_questions.TryGetValue(sql, out var query))
+        {
+            _questions.Add(sql, query = _reading.CreateCommand());
+            query.CommandText = sql;
+        }
+        query.Parameters.Clear();
+        foreach (var (name, value) in parameters) query.Parameters.AddWithValue(name, value);
+        return query.ExecuteReader();
     }
 
     /// <summary>Stores all of them together, after those of earlier calls.</summary>

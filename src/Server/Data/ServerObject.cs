@@ -23,11 +23,16 @@ public class ServerObject : QxObject
 
         public string[] StoredRecords { get; } = [.. from record in Records where record.Stored select record.Name];
 
-        readonly HashSet<string> _stored =
-            [.. from attribute in Attributes where attribute.Stored select attribute.Name, .. from record in Records where record.Stored select record.Name];
+        readonly Dictionary<string, Attribute> _storedAttributes = Attributes.Where(static attribute => attribute.Stored).ToDictionary(static attribute => attribute.Name);
+
+        readonly Dictionary<string, Record> _storedRecords = Records.Where(static record => record.Stored).ToDictionary(static record => record.Name);
+
+        public Attribute? FindStoredAttribute(string name) => _storedAttributes.GetValueOrDefault(name);
+
+        public Record? FindStoredRecord(string name) => _storedRecords.GetValueOrDefault(name);
 
         /// <summary>Whether an attribute or record outlives the server.</summary>
-        public bool IsStored(string name) => _stored.Contains(name);
+        public bool IsStored(string name) => _storedAttributes.ContainsKey(name) || _storedRecords.ContainsKey(name);
     }
 
     public ServerObject(string uid, Class type)
@@ -36,15 +41,17 @@ public class ServerObject : QxObject
         Type = type;
         attributes = new();
         records = new();
+        Action<AttrCallbackPara> tellAttribute = change => AttributeChanged?.Invoke(change);
+        Action<RecordOpPara> tellRecord = change => RecordChanged?.Invoke(change);
         foreach (var attribute in type.Attributes)
         {
             attributes.Add(attribute.Name, attribute.Default, true, true);
-            AddAttrCallback(attribute.Name, change => AttributeChanged?.Invoke(change));
+            AddAttrCallback(attribute.Name, tellAttribute);
         }
         foreach (var record in type.Records)
         {
             AddRecord(record.Name, record.Columns, true, true);
-            AddRecordCallback(record.Name, change => RecordChanged?.Invoke(change));
+            AddRecordCallback(record.Name, tellRecord);
         }
     }
 
