@@ -42,7 +42,7 @@ sealed class AccountStore(Database database)
         }
         catch (Exception e)
         {
-            Logger.Error($"the account of {uid} is damaged, {e.Message}");
+            Logger.Error($"the account of {uid} is damaged, {Database.Explain(e)}");
             isDamaged = true;
             return null;
         }

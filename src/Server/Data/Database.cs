@@ -54,6 +54,7 @@ sealed class Database : IDisposable
 
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
+    readonly string _path;
     readonly FileStream _lock;
     readonly SqliteConnection _reading, _writing;
     readonly Dictionary<string, SqliteCommand> _questions = [];
@@ -67,6 +68,7 @@ sealed class Database : IDisposable
 
     long _stored;
     volatile bool _isFailing;
+    string _problem = "";
 
     const int Corrupt = 11, NoDatabase = 26;     // of SQLite
 
@@ -79,12 +81,14 @@ sealed class Database : IDisposable
         OwnFolder.Create(folder);
         // Two servers would each know half of what players do.
         _lock = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        var path = Path.Combine(folder, "accounts.db");
+        _path = Path.Combine(folder, "accounts.db");
         try
         {
-            _writing = Open(path);
+            OwnFile.Protect(_path);
+            _writing = Open(_path);
             Create(_writing);
-            _reading = Open(path);
+            Check(_writing);
+            _reading = Open(_path);
         }
         catch (Exception e) when (e is SqliteException or InvalidDataException)
         {
@@ -92,8 +96,8 @@ sealed class Database : IDisposable
             _lock.Dispose();
             throw e switch
             {
-                SqliteException { SqliteErrorCode: Corrupt or NoDatabase } => new InvalidDataException($"{path} is damaged. Put back a copy of it, or remove it to begin without accounts. ({e.Message})", e),
-                SqliteException => new IOException($"{path}: {e.Message}", e),
+                _ when IsDamage(e) => new InvalidDataException($"{_path} is damaged. Put back a copy of the whole folder, or remove {_path}* to begin without accounts. ({e.Message})", e),
+                SqliteException => new IOException($"{_path}: {e.Message}", e),
                 _ => e,
             };
         }
@@ -107,9 +111,9 @@ sealed class Database : IDisposable
     /// <summary>Nothing can be stored at the moment.</summary>
     public bool IsFailing => _isFailing;
 
-    static SqliteConnection Open(string path)
+    static SqliteConnection Open(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
         connection.Open();
         // Readers never wait for the writer, and what is stored outlives a power cut.
         Execute(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
@@ -123,6 +127,14 @@ sealed class Database : IDisposable
         var version = (long)query.ExecuteScalar()!;
         if (version is < 0 or > Version) throw new InvalidDataException($"{connection.DataSource} belongs to another version of the server");
         for (; version < Version; version++) Execute(connection, $"BEGIN; {Changes[version]}; PRAGMA user_version = {version + 1}; COMMIT");
+    }
+
+    /// <summary>Else the first write that meets the damage would tell of it, and nothing could be stored from then on. It takes a second for 100,000 accounts.</summary>
+    static void Check(SqliteConnection connection)
+    {
+        using var query = connection.CreateCommand();
+        query.CommandText = "PRAGMA quick_check(1)";
+        if (query.ExecuteScalar() is not "ok" and var damage) throw new SqliteException($"{damage}".ReplaceLineEndings(" ").Trim(), Corrupt);
     }
 
     static void Execute(SqliteConnection connection, string sql)
@@ -163,7 +175,8 @@ sealed class Database : IDisposable
     /// <summary>Whoever has won something in a season, the best first. Damaged accounts are left out: they would fail the whole list.</summary>
     public List<Seasons.Listed> FindBest(int season, int count)
     {
-        using var query = _reading.CreateCommand();
+        using var reading = Open(_path, SqliteOpenMode.ReadOnly);
+        using var query = reading.CreateCommand();
         query.CommandText = """
             SELECT uid, name, json_extract(state, '$.Attributes.iconIndex'), rank_score
             FROM accounts WHERE rank_season = $season AND rank_score > 0 AND name <> '' AND json_valid(state) ORDER BY rank_score DESC LIMIT $count
@@ -235,13 +248,16 @@ sealed class Database : IDisposable
         }
         catch (Exception e)
         {
-            if (!_isFailing) Logger.Error($"accounts cannot be saved, {e.Message}");
+            var problem = $"accounts cannot be saved, {Explain(e)}";
+            if (problem != _problem) Logger.Error(problem);
+            _problem = problem;
             _isFailing = true;
             return false;
         }
     }
 
     SqliteCommand Prepare(string sql, int values)
+            _problem = "";
     {
         var command = _writing.CreateCommand();
         command.CommandText = sql;
@@ -252,6 +268,11 @@ sealed class Database : IDisposable
     static void Execute(SqliteCommand command, params ReadOnlySpan<object> values)
     {
         for (var value = 0; value < values.Length; value++) command.Parameters[value].Value = values[value];
+    /// <summary>What went wrong, and what to do where waiting does not help.</summary>
+    public static string Explain(Exception e) => IsDamage(e) ? $"as the database is damaged: stop the server and put back a copy of its folder ({e.Message})" : e.Message;
+
+    static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
+
         command.ExecuteNonQuery();
     }
 
