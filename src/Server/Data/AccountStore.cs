@@ -35,10 +35,11 @@ sealed class AccountStore(Database database)
         if (_known.TryGetValue(uid, out var known) && known.TryGetTarget(out var account)) return account;
         try
         {
-            if (database.Read(uid) is not { } stored) return null;
             Reads++;
+            if (database.Read(uid) is not { } stored) return null;
             account = new(uid, stored.TokenDigest) { Login = stored.Login };
-            AccountState.Read(stored.State, account);
+            Know(account, AccountState.Read(stored.State, account));
+            return account;
         }
         catch (Exception e)
         {
@@ -46,8 +47,6 @@ sealed class AccountStore(Database database)
             isDamaged = true;
             return null;
         }
-        Know(account);
-        return account;
     }
 
     /// <summary>The account of a phone number, if one has it. A damaged one still has its number.</summary>
@@ -97,9 +96,14 @@ sealed class AccountStore(Database database)
     List<Account> Find(Func<Login, bool> fits, List<string> stored) =>
         [.. stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed.Keys).Concat(_written).Where(account => account.Login is { } login && fits(login)).Distinct()];
 
-    public void Add(Account account) => _changed.Add(account, Know(account));
+    public void Add(Account account)
+    {
+        var state = new AccountState(account);
+        Know(account, state);
+        _changed.Add(account, state);
+    }
 
-    AccountState Know(Account account)
+    void Know(Account account, AccountState state)
     {
         if (_known.Count >= ManyKnown && _known.Count % ManyKnown == 0)
         {
@@ -109,7 +113,6 @@ sealed class AccountStore(Database database)
             }
         }
         _known[account.Uid] = new(account);
-        var state = new AccountState(account);
         account.LoginChanged += Note;
         account.AttributeChanged += change =>
         {
@@ -119,7 +122,6 @@ sealed class AccountStore(Database database)
         {
             if (account.Type.IsStored(change.recName)) Note();
         };
-        return state;
 
         void Note() => _changed[account] = state;
     }

@@ -23,16 +23,11 @@ public class ServerObject : QxObject
 
         public string[] StoredRecords { get; } = [.. from record in Records where record.Stored select record.Name];
 
-        readonly Dictionary<string, Attribute> _storedAttributes = Attributes.Where(static attribute => attribute.Stored).ToDictionary(static attribute => attribute.Name);
-
-        readonly Dictionary<string, Record> _storedRecords = Records.Where(static record => record.Stored).ToDictionary(static record => record.Name);
-
-        public Attribute? FindStoredAttribute(string name) => _storedAttributes.GetValueOrDefault(name);
-
-        public Record? FindStoredRecord(string name) => _storedRecords.GetValueOrDefault(name);
+        readonly HashSet<string> _stored =
+            [.. from attribute in Attributes where attribute.Stored select attribute.Name, .. from record in Records where record.Stored select record.Name];
 
         /// <summary>Whether an attribute or record outlives the server.</summary>
-        public bool IsStored(string name) => _storedAttributes.ContainsKey(name) || _storedRecords.ContainsKey(name);
+        public bool IsStored(string name) => _stored.Contains(name);
     }
 
     public ServerObject(string uid, Class type)
