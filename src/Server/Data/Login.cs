@@ -43,6 +43,6 @@ public sealed record Login(string Device, string Phone, string Password, Immutab
     }
 
     /// <summary>With another password, which only the player at one device knows. All others are logged out.</summary>
-    public Login Secure(string password, string? device) =>
+    public Login Secure(string password, string device) =>
         this with { Password = password, Sessions = Sessions.RemoveAll(session => session.Device != device) };
 }

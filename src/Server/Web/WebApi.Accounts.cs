@@ -114,7 +114,6 @@ sealed partial class WebApi
 
     // ---- changes
 
-    /// <summary>Whoever was logged in with the old password is no more, but for the one who changes it from the lobby.</summary>
     async Task<object> SetPassword(WebRequest request)
     {
         if (await lobby.Ask(request.Address, () => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
@@ -122,9 +121,18 @@ sealed partial class WebApi
         return await lobby.Ask(request.Address, () =>
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) is not { } account) return Refuse(isDamaged ? Lobby.AccountDamaged : "PhoneUnknown");
-            account.Login = account.Login!.Secure(password, FindHere(request, account.Uid)?.Device);
+            Secure(account, password, request);
             return new { res = 0 };
         });
+    }
+
+    /// <summary>Whoever was logged in is no more, and leaves the lobby, but for the device that asks.</summary>
+    void Secure(Account account, string password, WebRequest request)
+    {
+        account.Login = account.Login!.Secure(password, request.Device);
+        if (lobby.FindPlayer(account.Uid) is not { Connection: { } connection } player || player.Device == request.Device) return;
+        // Former clients do not say which device they are. One that is here may be the owner's: it plays on, and logs in again the next time.
+        if (request["identify"] != "" || !IsAt(player, request.Address)) connection.Dismiss(lobby.Messages.Error(1, "LoginExpired"));
     }
 
     async Task<object> BindPhone(WebRequest request)
@@ -135,7 +143,8 @@ sealed partial class WebApi
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
             if (FindGuest(request) is not { } guest) return Refuse("LoginExpired");
-            guest.Login = guest.Login!.Secure(password, request.Device) with { Phone = request["phone"] };
+            Secure(guest, password, request);
+            guest.Login = guest.Login! with { Phone = request["phone"] };
             return new { res = 0 };
         });
     }
