@@ -157,9 +157,17 @@ sealed class Database : IDisposable
     public List<string> FindByPhone(string phone) => Find("phone", phone);
 
     /// <summary>Who was logged in last on a device, when it was stored.</summary>
-    public List<string> FindByDevice(string device) => Find("device", device);
+    public List<(string Uid, string Phone, bool HasPassword)> FindByDevice(string device, int most)
+    {
+        using var row = Ask(
+            "SELECT uid, phone, password <> '' FROM logins WHERE device = $device AND phone NOT LIKE '%:%' ORDER BY phone <> '' LIMIT $most",
+            ("$device", device), ("$most", most));
+        List<(string, string, bool)> logins = [];
+        while (row.Read()) logins.Add((row.GetString(0), row.GetString(1), row.GetBoolean(2)));
+        return logins;
+    }
 
-    /// <summary>The same for guests only.</summary>
+    /// <summary>The guests among them.</summary>
     public List<string> FindGuests(string device) => Find("SELECT uid FROM logins WHERE device = $value AND phone = ''", ("$value", device));
 
     /// <summary>Whether somebody logs in over the web as this account. The others belong to the command line.</summary>
@@ -172,7 +180,10 @@ sealed class Database : IDisposable
         // No name goes on with the last of all letters.
         ("$first", text), ("$last", isBeginning ? text + "\U0010FFFF" : text), ("$count", count), ("$skip", skip));
 
-    /// <summary>Whoever has won something in a season, the best first. Damaged accounts are left out: they would fail the whole list.</summary>
+    /// <summary>
+    /// Whoever has won something in a season, the best first. Damaged accounts are left out: they would fail the whole list. For any thread, as it
+    /// takes long.
+    /// </summary>
     public List<Seasons.Listed> FindBest(int season, int count)
     {
         using var reading = Open(_path, SqliteOpenMode.ReadOnly);
@@ -244,6 +255,7 @@ sealed class Database : IDisposable
             transaction.Commit();
             if (_isFailing) Logger.Warning("accounts are saved again");
             _isFailing = false;
+            _problem = "";
             return true;
         }
         catch (Exception e)
@@ -256,8 +268,12 @@ sealed class Database : IDisposable
         }
     }
 
+    /// <summary>What went wrong, and what to do where waiting does not help.</summary>
+    public static string Explain(Exception e) => IsDamage(e) ? $"as the database is damaged: stop the server and put back a copy of its folder ({e.Message})" : e.Message;
+
+    static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
+
     SqliteCommand Prepare(string sql, int values)
-            _problem = "";
     {
         var command = _writing.CreateCommand();
         command.CommandText = sql;
@@ -268,11 +284,6 @@ sealed class Database : IDisposable
     static void Execute(SqliteCommand command, params ReadOnlySpan<object> values)
     {
         for (var value = 0; value < values.Length; value++) command.Parameters[value].Value = values[value];
-    /// <summary>What went wrong, and what to do where waiting does not help.</summary>
-    public static string Explain(Exception e) => IsDamage(e) ? $"as the database is damaged: stop the server and put back a copy of its folder ({e.Message})" : e.Message;
-
-    static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
-
         command.ExecuteNonQuery();
     }
 

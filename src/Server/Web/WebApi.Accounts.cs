@@ -8,6 +8,9 @@ sealed partial class WebApi
 {
     const int PhoneDigits = 11;
 
+    /// <summary>Accounts that a device without a list of its own is told of.</summary>
+    const int MostOfDevice = 20;
+
     static readonly string[] Purposes = ["login", "reg", "editpassword", "bindphone"];
 
     AccountStore Accounts => lobby.Accounts;
@@ -19,11 +22,8 @@ sealed partial class WebApi
     object CheckIdentify(WebRequest request) => new
     {
         res = 0,
-        items = from account in Accounts.FindByDevice(request.Device)
-                let login = account.Login
-                // Others come through their services.
-                where login.Phone == "" || IsPhone(login.Phone)
-                select new { accUid = account.Uid, account = login.Phone == "" ? account.Uid : "", phone = login.Phone, existPassword = login.Password != "", server = "" },
+        items = Accounts.FindByDevice(request.Device, MostOfDevice)
+            .Select(static known => new { accUid = known.Uid, account = known.Phone == "" ? known.Uid : "", phone = known.Phone, existPassword = known.HasPassword, server = "" }).ToArray(),
     };
 
     object CheckPhone(WebRequest request)
