@@ -68,7 +68,7 @@ sealed partial class Room
         // Only the first counts, and who sends others is not to keep the battles waiting.
         member.HasReported = true;
         var read = BattleResult.Parse(result);
-        if (read.battleType == _kind.Name && !HasHoles(read)) Find(player).Result ??= result;
+        if (read.battleType == _kind.Name && !HasHoles(read)) member.Result = result;
     }
 
     /// <summary>Such a result would fail everybody who looks for a player or a group in it.</summary>
@@ -128,8 +128,7 @@ sealed partial class Room
             var place = PlaceOf(item, result);
             AddHistory(member, Deeds.Of(_kind, result, item), place, isOneWord ? IsPossible(member, place) : IsPossible(place));
         }
-        foreach (var member in _members)
-            foreach (var other in _members) _lobby.Sociality.Meet(member.Player.Account, other.Player.Uid);
+        _lobby.Sociality.Introduce(_members.ConvertAll(static member => member.Player.Account));
     }
 
     /// <summary>Pairs stand on the ladder as they have ended together.</summary>
