@@ -33,9 +33,7 @@ public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, 
 
         OwnFolder.Create(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var unfinished = $"{path}.{Environment.ProcessId}";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new FileStream(unfinished, options))
+        using (var file = OwnFile.Create(unfinished))
         {
             JsonSerializer.Serialize(file, new Keys(Random(32), Random(16), Random(16), Random(32)));
             // On the disk before the name points to it, else a power cut could leave an empty file.

@@ -251,6 +251,24 @@ public sealed class BattleTests : IDisposable
         _game.Until(() => new[] { anna, ben }.All(player => player.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1));
     }
 
+    [Theory]
+    [InlineData(64, true)]
+    [InlineData(1000, false)]       // Nobody has such a name.
+    public void Results_are_as_long_as_ten_names_can_make_them(int length, bool isTaken)
+    {
+        var anna = _game.Enter("anna");
+        _game.Fight(anna);
+        _game.Play(20);
+        var name = string.Concat(Enumerable.Repeat("\\\"", length));
+        var item = $"""["{name}","{name[..28]}",{string.Join(',', Enumerable.Repeat(int.MinValue, 12))},{long.MinValue},{int.MinValue}]""";
+        var result = $$"""{"version":"1.0.0","battleType":"Vantri","mvp":"{{name}}","items":[{{string.Join(',', Enumerable.Repeat(item, 10))}}]}""";
+        anna.Net.Sender.frameResult(result);
+        // Only the first word of a player counts, if it can be one at all.
+        anna.Net.Sender.frameResult(Result(("anna", 1)));
+        _game.PlayToEnd(anna);
+        Assert.Equal(isTaken ? result : Result(("anna", 1)), (string)anna.Room!.QueryAttr(RoomAttr.battleResult));
+    }
+
     /// <summary>Nobody is left who could tell the battle's result.</summary>
     [Fact]
     public void Who_leaves_after_his_own_end_is_rewarded_once()

@@ -137,6 +137,19 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("whisper anna: sorry", heard[^1]);
     }
 
+    /// <summary>Each line to all costs the server as much as there are players.</summary>
+    [Fact]
+    public void An_address_says_only_so_much_to_all_however_many_it_has()
+    {
+        var heard = Enter("ben", out _);
+        for (var number = 0; number < 6; number++)
+        {
+            Enter($"eve{number}", out var eve);
+            for (var line = 0; line < 4; line++) Say(eve, NetClient.ChatType.world, $"{number} {line}");
+        }
+        Assert.Equal(Enumerable.Range(0, 20).Select(static line => $"world eve{line / 4}: {line / 4} {line % 4}"), heard);
+    }
+
     [Theory]
     [InlineData("  so\nmany\u2028lines\t", "so many lines")]
     [InlineData("hid\u00ADden\u202E", "hidden")]

@@ -108,10 +108,13 @@ public sealed class FloodTests : IDisposable
                 """;
             command.ExecuteNonQuery();
         }
-        var (anna, eve) = (_game.Enter("anna"), _game.Enter("eve"));
+        var (anna, eve, otto) = (_game.Enter("anna"), _game.Enter("eve"), _game.Enter("otto"));
         anna.Rpc(ClientRpc.pubInfo, 1, Away(0, 10));
         eve.Rpc(ClientRpc.pubInfo, 1, Away(10, 40));
-        _game.Until(() => anna.Heard[^1].StartsWith("1 True") && eve.Heard.Contains("disconnected"));
+        // To know that there are none takes as long.
+        otto.Rpc(ClientRpc.pubInfo, 1, Away(100, 40));
+        _game.Until(() => anna.Heard[^1].StartsWith("1 True") && eve.Heard.Contains("disconnected") && otto.Heard.Contains("disconnected"));
+        Assert.Equal(10, anna.Heard[^1].Split("away").Length - 1);
 
         static VarData[] Away(int first, int count) => [0, 0, .. Enumerable.Range(first, count).Select(static number => (VarData)$"away{number}")];
     }

@@ -78,6 +78,40 @@ public sealed class LoginTests : IDisposable
         Assert.Equal("", _home.ComeBack());
     }
 
+    /// <summary>Whoever shares the owner's address is no more than others, also if he is the one who plays.</summary>
+    [Theory]
+    [InlineData("home", "")]
+    [InlineData("", "LoginExpired")]        // Former clients do not say which device they are.
+    public void A_new_password_shows_out_who_plays_from_the_same_address(string device, string answer)
+    {
+        Assert.Equal("", _home.Register(Phone, "old"));
+        Assert.Equal("", _away.LogIn(Phone, "old"));
+        var thief = _away.Enter();
+        Assert.Equal("", new TestDevice(_game, device).Do("SetPassword", ("phone", Phone), ("smscode", _home.GetCode(Phone, "editpassword")), ("password", "new")));
+        Assert.Equal(("LoginExpired", answer), (_away.ComeBack(), _home.ComeBack()));
+        if (device != "") _game.Until(() => thief.Heard.Contains("LoginExpired") && thief.Heard.Contains("disconnected"));
+    }
+
+    /// <summary>A guest is lost without his device; all others have their phones.</summary>
+    [Fact]
+    public void A_device_is_told_of_some_of_its_accounts_its_guest_among_them()
+    {
+        _home.Register(Phone, "secret");
+        _home.LogInAsGuest();
+        _game.Restart();
+        using (var accounts = _game.OpenAccounts())
+        using (var command = accounts.CreateCommand())
+        {
+            command.CommandText = """
+                WITH RECURSIVE numbers (number) AS (SELECT 0 UNION ALL SELECT number + 1 FROM numbers WHERE number < 29)
+                INSERT INTO logins SELECT ' ' || number, device, 13900000000 + number, password, sessions FROM logins, numbers WHERE phone = ''
+                """;
+            command.ExecuteNonQuery();
+        }
+        var known = _home.Ask("CheckIdentify").GetProperty("items");
+        Assert.Equal((20, _home.Uid), (known.GetArrayLength(), known[0].GetProperty("account").GetString()));
+    }
+
     [Fact]
     public void A_code_counts_once_for_one_purpose_and_not_for_long()
     {

@@ -43,6 +43,25 @@ public sealed class TurnsTests
     }
 
     [Fact]
+    public void What_takes_long_goes_on_when_others_have_had_their_turn()
+    {
+        _turns.Begin(new(Cafe), Read("eve"));
+        Ask(new(Home), 1, "anna 1", "anna 2");
+        for (var pass = 0; pass < 5; pass++) _turns.Update();
+        Assert.Equal(["eve 1", "anna 1", "anna 2", "eve 2", "eve 3"], _done);
+
+        System.Collections.IEnumerator Read(string who)
+        {
+            for (var step = 1; step <= 3; step++)
+            {
+                _done.Add($"{who} {step}");
+                _clock.Advance(4);
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
     public void Who_lets_most_wait_is_sent_away_not_his_neighbour()
     {
         var sentAway = new List<string>();

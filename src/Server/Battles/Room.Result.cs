@@ -3,7 +3,8 @@ namespace Skarn.Server;
 /// <summary>How the battle ends. The server computes none; it takes the word of most players, who all computed the same one. Where no word has most, there is no result.</summary>
 sealed partial class Room
 {
-    const int LongestResult = 0x10000;
+    /// <summary>Twice what ten players with the longest names bring about.</summary>
+    const int LongestResult = 0x2000, LongestStepResult = 0x400;
 
     /// <summary>Of a result in the log; those of honest players are shorter.</summary>
     const int LongestLine = 4000;
@@ -21,7 +22,7 @@ sealed partial class Room
     /// </summary>
     public void ReportStep(Player player, string result)
     {
-        if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestResult || StepResult.Parse(result).playerInfo is not { } item || item.uid != player.Uid) return;
+        if (State is not (BattleState.running or BattleState.waitStop) || result.Length > LongestStepResult || StepResult.Parse(result).playerInfo is not { } item || item.uid != player.Uid) return;
         var member = Find(player);
         (member.StepResult, member.Own) = (result, item);
         member.Out ??= _frames.Count;
@@ -62,9 +63,12 @@ sealed partial class Room
 
     public void Report(Player player, string result)
     {
-        if (State != BattleState.running || result.Length > LongestResult) return;
+        var member = Find(player);
+        if (State != BattleState.running || result.Length > LongestResult || member.HasReported) return;
+        // Only the first counts, and who sends others is not to keep the battles waiting.
+        member.HasReported = true;
         var read = BattleResult.Parse(result);
-        if (read.battleType == _kind.Name && !HasHoles(read)) Find(player).Result ??= result;
+        if (read.battleType == _kind.Name && !HasHoles(read)) member.Result = result;
     }
 
     /// <summary>Such a result would fail everybody who looks for a player or a group in it.</summary>
@@ -124,8 +128,7 @@ sealed partial class Room
             var place = PlaceOf(item, result);
             AddHistory(member, Deeds.Of(_kind, result, item), place, isOneWord ? IsPossible(member, place) : IsPossible(place));
         }
-        foreach (var member in _members)
-            foreach (var other in _members) _lobby.Sociality.Meet(member.Player.Account, other.Player.Uid);
+        _lobby.Sociality.Introduce(_members.ConvertAll(static member => member.Player.Account));
     }
 
     /// <summary>Pairs stand on the ladder as they have ended together.</summary>

@@ -58,6 +58,7 @@ sealed partial class Room
         public int LastFrame;       // in which it said something
         public long FirstHeard;     // of the messages that are counted
         public int Messages;
+        public bool HasReported;
         public string? Result;
         public string? StepResult;
         public BattleResult.Item? Own;      // what that says of the player

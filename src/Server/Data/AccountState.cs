@@ -1,52 +1,86 @@
 using System.Buffers;
+using System.Runtime.InteropServices;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace Skarn.Server;
 
 /// <summary>What of an account outlives the server. Battles wait only for its copies: to write one as text is the work of another thread.</summary>
 sealed class AccountState
 {
-    readonly Account _account;
-    readonly string[] _attributes, _records;
+    static readonly string[] Attributes = Account.Player.StoredAttributes, Records = Account.Player.StoredRecords;
+    static readonly Dictionary<string, int> AttributeIndex = Index(Attributes), RecordIndex = Index(Records);
 
-    /// <summary>As they were copied last: most changes leave most records as they are.</summary>
-    readonly Dictionary<string, Rows> _copied = [];
+    readonly Account _account;
+
+    // PERF: kept side by side, as minutes change all players at once, and their accounts lie all over the memory.
+    readonly VarData[] _values;
+
+    /// <summary>As they were copied last, none for what has changed since: most changes leave most records as they are.</summary>
+    readonly Rows?[] _rows = new Rows?[Records.Length];
 
     public AccountState(Account account)
     {
         _account = account;
-        _attributes = account.Type.StoredAttributes;
-        _records = account.Type.StoredRecords;
-        account.RecordChanged += change => _copied.Remove(change.recName);
+        _values = Array.ConvertAll(Attributes, account.QueryAttr);
+        account.AttributeChanged += change =>
+        {
+            if (AttributeIndex.TryGetValue(change.attrName, out var attribute)) _values[attribute] = account.QueryAttr(change.attrName);
+        };
+        account.RecordChanged += change =>
+        {
+            if (RecordIndex.TryGetValue(change.recName, out var record)) _rows[record] = null;
+        };
     }
 
-    public Copy Take() => new(_attributes, Array.ConvertAll(_attributes, _account.QueryAttr), _records, Array.ConvertAll(_records, RowsOf));
+    static Dictionary<string, int> Index(string[] names) => names.Index().ToDictionary(static name => name.Item, static name => name.Index);
 
-    Rows RowsOf(string record)
+    public Copy Take()
     {
-        if (!_copied.TryGetValue(record, out var rows)) _copied.Add(record, rows = new(_account.GetRecord(record)!));
-        return rows;
+        for (var record = 0; record < _rows.Length; record++) _rows[record] ??= new(_account.GetRecord(Records[record])!);
+        return new([.. _values], [.. _rows!]);
     }
 
-    sealed record Text(JsonObject Attributes, JsonObject Records);
-
-    public static void Read(string text, Account account)
+    /// <summary>Gives an account that is new in memory what was stored of it. PERF: all else waits meanwhile, and JsonNode takes thrice as long.</summary>
+    public static AccountState Read(ReadOnlyMemory<byte> text, Account account)
     {
-        var state = JsonSerializer.Deserialize<Text>(text)!;
-        foreach (var attribute in account.Type.Attributes)
+        using var stored = JsonDocument.Parse(text);
+        // In the order of the text, as a look for each name would begin anew.
+        foreach (var value in stored.RootElement.GetProperty("Attributes").EnumerateObject())
         {
-            if (attribute.Stored && state.Attributes[attribute.Name] is { } value) account.SetAttr(attribute.Name, ToValue(value, attribute.Default.nType));
+            if (value.Value.ValueKind != JsonValueKind.Null && AttributeIndex.ContainsKey(value.Name)) account.SetAttr(value.Name, ToValue(value.Value, account.QueryAttr(value.Name).nType));
         }
-        foreach (var record in account.Type.Records)
+        var texts = new Rows?[Records.Length];
+        foreach (var rows in stored.RootElement.GetProperty("Records").EnumerateObject())
         {
-            if (!record.Stored || state.Records[record.Name] is not JsonArray rows) continue;
-            foreach (var row in rows) account.AddRow(record.Name, [.. row!.AsArray().Zip(record.Columns, (cell, type) => ToValue(cell!, type))]);
+            if (rows.Value.ValueKind != JsonValueKind.Array || rows.Value.GetArrayLength() == 0 || !RecordIndex.TryGetValue(rows.Name, out var record)) continue;
+            Read(rows.Value, account.GetRecord(rows.Name)!);
+            texts[record] = new(JsonMarshal.GetRawUtf8Value(rows.Value).ToArray());
         }
+        var state = new AccountState(account);
+        texts.CopyTo(state._rows, 0);
+        return state;
+    }
+
+    static void Read(JsonElement rows, ObjectRecord record)
+    {
+        var cells = VarList.Create(record.columnTypes.Length);
+        foreach (var row in rows.EnumerateArray())
+        {
+            var column = 0;
+            foreach (var cell in row.EnumerateArray())
+            {
+                if (column == cells.Count) break;
+                cells.Set(column, ToValue(cell, record.columnTypes[column]));
+                column++;
+            }
+            if (column < cells.Count) throw new InvalidDataException($"a row of {record.name} is too short");
+            record.AddRowValues(record.rows, cells);
+        }
+        cells.Release();
     }
 
     /// <summary>The state at one moment.</summary>
-    public sealed class Copy(string[] attributes, VarData[] values, string[] records, Rows[] rows)
+    public sealed class Copy(VarData[] values, Rows[] rows)
     {
         public void WriteTo(Utf8JsonWriter writer)
         {
@@ -54,14 +88,14 @@ sealed class AccountState
             writer.WriteStartObject("Attributes");
             for (var attribute = 0; attribute < values.Length; attribute++)
             {
-                writer.WritePropertyName(attributes[attribute]);
+                writer.WritePropertyName(Attributes[attribute]);
                 WriteValue(writer, values[attribute]);
             }
             writer.WriteEndObject();
             writer.WriteStartObject("Records");
             for (var record = 0; record < rows.Length; record++)
             {
-                writer.WritePropertyName(records[record]);
+                writer.WritePropertyName(Records[record]);
                 rows[record].WriteTo(writer);
             }
             writer.WriteEndObject();
@@ -70,10 +104,14 @@ sealed class AccountState
     }
 
     /// <summary>All rows of a record. Once they have been written only their text is kept, for the next time.</summary>
-    public sealed class Rows(ObjectRecord record)
+    public sealed class Rows
     {
-        VarData[][]? _cells = [.. Enumerable.Range(0, record.rows).Select(row => Cells(record.GetRowValues(row)!))];
+        VarData[][]? _cells;
         byte[] _text = [];
+
+        public Rows(ObjectRecord record) => _cells = [.. Enumerable.Range(0, record.rows).Select(row => Cells(record.GetRowValues(row)!))];
+
+        public Rows(byte[] text) => _text = text;
 
         static VarData[] Cells(VarList row) => [.. Enumerable.Range(0, row.Count).Select(row.GetVarData)];
 
@@ -123,14 +161,14 @@ sealed class AccountState
         }
     }
 
-    static VarData ToValue(JsonNode value, VarType type) => type switch
+    static VarData ToValue(JsonElement value, VarType type) => type switch
     {
-        VarType.Boolean => value.GetValue<bool>(),
-        VarType.Int8 => value.GetValue<byte>(),
-        VarType.Int32 => value.GetValue<int>(),
-        VarType.Int64 => value.GetValue<long>(),
-        VarType.Double => value.GetValue<double>(),
-        VarType.String => value.GetValue<string>(),
+        VarType.Boolean => value.GetBoolean(),
+        VarType.Int8 => value.GetByte(),
+        VarType.Int32 => value.GetInt32(),
+        VarType.Int64 => value.GetInt64(),
+        VarType.Double => value.GetDouble(),
+        VarType.String => value.GetString() ?? throw new InvalidDataException("a stored text is missing"),
         _ => throw new InvalidDataException($"illegal type of a stored value, {type}"),
     };
 }

@@ -25,7 +25,7 @@ sealed class AccountStore(Database database)
     /// <summary>The disk is full, or broken. What changes is kept in memory, and nobody may be told of it.</summary>
     public bool IsFailing => database.IsFailing;
 
-    /// <summary>How many accounts were read from the disk.</summary>
+    /// <summary>How often the disk had to tell of an account, or that there is none.</summary>
     public long Reads { get; private set; }
 
     /// <summary>None when nobody has that name, or when the account is damaged. The log says how.</summary>
@@ -35,19 +35,18 @@ sealed class AccountStore(Database database)
         if (_known.TryGetValue(uid, out var known) && known.TryGetTarget(out var account)) return account;
         try
         {
-            if (database.Read(uid) is not { } stored) return null;
             Reads++;
+            if (database.Read(uid) is not { } stored) return null;
             account = new(uid, stored.TokenDigest) { Login = stored.Login };
-            AccountState.Read(stored.State, account);
+            Know(account, AccountState.Read(stored.State, account));
+            return account;
         }
         catch (Exception e)
         {
-            Logger.Error($"the account of {uid} is damaged, {e.Message}");
+            Logger.Error($"the account of {uid} is damaged, {Database.Explain(e)}");
             isDamaged = true;
             return null;
         }
-        Know(account);
-        return account;
     }
 
     /// <summary>The account of a phone number, if one has it. A damaged one still has its number.</summary>
@@ -56,7 +55,7 @@ sealed class AccountStore(Database database)
         isDamaged = false;
         if (phone == "") return null;
         var stored = database.FindByPhone(phone);
-        var account = Find(login => login.Phone == phone, stored).FirstOrDefault();
+        var account = Find(login => login.Phone == phone, stored);
         isDamaged = account == null && stored.Count > 0;
         return account;
     }
@@ -64,17 +63,24 @@ sealed class AccountStore(Database database)
     /// <summary>Whose stored name is the text, or begins with it; capitals do not matter.</summary>
     public List<string> FindByName(string text, bool isBeginning, int skip, int count) => text == "" ? [] : database.FindByName(text, isBeginning, skip, count);
 
-    /// <summary>The best of a season, as they were stored last.</summary>
+    /// <summary>The best of a season, as they were stored last. For any thread.</summary>
     public List<Seasons.Listed> FindBest(int season, int count) => database.FindBest(season, count);
 
-    /// <summary>The accounts that were last used on a device.</summary>
-    public List<Account> FindByDevice(string device) => Find(login => login.Device == device, database.FindByDevice(device));
+    /// <summary>The accounts that were last used on a device, up to a number. Guests come first: who has a phone gets in without the device. Players of other services are left out.</summary>
+    public IEnumerable<(string Uid, string Phone, bool HasPassword)> FindByDevice(string device, int most)
+    {
+        // What is stored may be older than what is in memory.
+        var recent = _changed.Keys.Concat(_written).Where(static account => account.Login != null).Distinct().ToDictionary(static account => account.Uid, static account => account.Login);
+        return database.FindByDevice(device, most).Where(stored => !recent.ContainsKey(stored.Uid))
+            .Concat(from known in recent where known.Value.Device == device && !known.Value.IsOfService select (known.Key, known.Value.Phone, known.Value.Password != ""))
+            .OrderBy(static known => known.Phone != "").Take(most);
+    }
 
     /// <summary>The guest of a device, if it has one. When his account is damaged he must not begin anew.</summary>
     public Account? FindGuest(string device, out bool isDamaged)
     {
         var stored = database.FindGuests(device);
-        var account = Find(login => login.Device == device && login.Phone == "", stored).FirstOrDefault();
+        var account = Find(login => login.Device == device && login.Phone == "", stored);
         isDamaged = account == null && stored.Exists(IsDamaged);
         return account;
     }
@@ -93,13 +99,18 @@ sealed class AccountStore(Database database)
         return isDamaged;
     }
 
-    /// <summary>What is stored may be older than what is in memory.</summary>
-    List<Account> Find(Func<Login, bool> fits, List<string> stored) =>
-        [.. stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed.Keys).Concat(_written).Where(account => account.Login is { } login && fits(login)).Distinct()];
+    /// <summary>The first that fits. What is stored may be older than what is in memory.</summary>
+    Account? Find(Func<Login, bool> fits, List<string> stored) =>
+        stored.Select(uid => Load(uid, out _)).OfType<Account>().Concat(_changed.Keys).Concat(_written).FirstOrDefault(account => account.Login is { } login && fits(login));
 
-    public void Add(Account account) => _changed.Add(account, Know(account));
+    public void Add(Account account)
+    {
+        var state = new AccountState(account);
+        Know(account, state);
+        _changed.Add(account, state);
+    }
 
-    AccountState Know(Account account)
+    void Know(Account account, AccountState state)
     {
         if (_known.Count >= ManyKnown && _known.Count % ManyKnown == 0)
         {
@@ -109,7 +120,6 @@ sealed class AccountStore(Database database)
             }
         }
         _known[account.Uid] = new(account);
-        var state = new AccountState(account);
         account.LoginChanged += Note;
         account.AttributeChanged += change =>
         {
@@ -119,7 +129,6 @@ sealed class AccountStore(Database database)
         {
             if (account.Type.IsStored(change.recName)) Note();
         };
-        return state;
 
         void Note() => _changed[account] = state;
     }

@@ -54,8 +54,10 @@ sealed class Database : IDisposable
 
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
+    readonly string _path;
     readonly FileStream _lock;
     readonly SqliteConnection _reading, _writing;
+    readonly Dictionary<string, SqliteCommand> _questions = [];
     readonly BlockingCollection<List<StoredAccount>> _batches = [];
     readonly ManualResetEventSlim _ends = new();
     readonly Thread _thread;
@@ -66,6 +68,7 @@ sealed class Database : IDisposable
 
     long _stored;
     volatile bool _isFailing;
+    string _problem = "";
 
     const int Corrupt = 11, NoDatabase = 26;     // of SQLite
 
@@ -78,12 +81,14 @@ sealed class Database : IDisposable
         OwnFolder.Create(folder);
         // Two servers would each know half of what players do.
         _lock = new(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        var path = Path.Combine(folder, "accounts.db");
+        _path = Path.Combine(folder, "accounts.db");
         try
         {
-            _writing = Open(path);
+            OwnFile.Protect(_path);
+            _writing = Open(_path);
             Create(_writing);
-            _reading = Open(path);
+            Check(_writing);
+            _reading = Open(_path);
         }
         catch (Exception e) when (e is SqliteException or InvalidDataException)
         {
@@ -91,8 +96,8 @@ sealed class Database : IDisposable
             _lock.Dispose();
             throw e switch
             {
-                SqliteException { SqliteErrorCode: Corrupt or NoDatabase } => new InvalidDataException($"{path} is damaged. Put back a copy of it, or remove it to begin without accounts. ({e.Message})", e),
-                SqliteException => new IOException($"{path}: {e.Message}", e),
+                _ when IsDamage(e) => new InvalidDataException($"{_path} is damaged. Put back a copy of the whole folder, or remove {_path}* to begin without accounts. ({e.Message})", e),
+                SqliteException => new IOException($"{_path}: {e.Message}", e),
                 _ => e,
             };
         }
@@ -106,9 +111,9 @@ sealed class Database : IDisposable
     /// <summary>Nothing can be stored at the moment.</summary>
     public bool IsFailing => _isFailing;
 
-    static SqliteConnection Open(string path)
+    static SqliteConnection Open(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
         connection.Open();
         // Readers never wait for the writer, and what is stored outlives a power cut.
         Execute(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
@@ -124,6 +129,14 @@ sealed class Database : IDisposable
         for (; version < Version; version++) Execute(connection, $"BEGIN; {Changes[version]}; PRAGMA user_version = {version + 1}; COMMIT");
     }
 
+    /// <summary>Else the first write that meets the damage would tell of it, and nothing could be stored from then on. It takes a second for 100,000 accounts.</summary>
+    static void Check(SqliteConnection connection)
+    {
+        using var query = connection.CreateCommand();
+        query.CommandText = "PRAGMA quick_check(1)";
+        if (query.ExecuteScalar() is not "ok" and var damage) throw new SqliteException($"{damage}".ReplaceLineEndings(" ").Trim(), Corrupt);
+    }
+
     static void Execute(SqliteConnection connection, string sql)
     {
         using var command = connection.CreateCommand();
@@ -132,27 +145,29 @@ sealed class Database : IDisposable
     }
 
     /// <summary>The account as it was stored last.</summary>
-    public (byte[] TokenDigest, string State, Login? Login)? Read(string uid)
+    public (byte[] TokenDigest, byte[] State, Login? Login)? Read(string uid)
     {
-        using var query = _reading.CreateCommand();
-        query.CommandText = """
-            SELECT token, state, device, phone, password, sessions
-            FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid
-            """;
-        query.Parameters.AddWithValue("$uid", uid);
-        using var row = query.ExecuteReader();
+        using var row = Ask("SELECT token, state, device, phone, password, sessions FROM accounts LEFT JOIN logins USING (uid) WHERE uid = $uid", ("$uid", uid));
         if (!row.Read()) return null;
         var login = row.IsDBNull(2) ? null : new Login(row.GetString(2), row.GetString(3), row.GetString(4), JsonSerializer.Deserialize<ImmutableList<Login.Session>>(row.GetString(5))!);
-        return (row.GetFieldValue<byte[]>(0), row.GetString(1), login);
+        return (row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), login);
     }
 
     /// <summary>Whose login was stored with a phone number.</summary>
     public List<string> FindByPhone(string phone) => Find("phone", phone);
 
     /// <summary>Who was logged in last on a device, when it was stored.</summary>
-    public List<string> FindByDevice(string device) => Find("device", device);
+    public List<(string Uid, string Phone, bool HasPassword)> FindByDevice(string device, int most)
+    {
+        using var row = Ask(
+            "SELECT uid, phone, password <> '' FROM logins WHERE device = $device AND phone NOT LIKE '%:%' ORDER BY phone <> '' LIMIT $most",
+            ("$device", device), ("$most", most));
+        List<(string, string, bool)> logins = [];
+        while (row.Read()) logins.Add((row.GetString(0), row.GetString(1), row.GetBoolean(2)));
+        return logins;
+    }
 
-    /// <summary>The same for guests only.</summary>
+    /// <summary>The guests among them.</summary>
     public List<string> FindGuests(string device) => Find("SELECT uid FROM logins WHERE device = $value AND phone = ''", ("$value", device));
 
     /// <summary>Whether somebody logs in over the web as this account. The others belong to the command line.</summary>
@@ -165,10 +180,14 @@ sealed class Database : IDisposable
         // No name goes on with the last of all letters.
         ("$first", text), ("$last", isBeginning ? text + "\U0010FFFF" : text), ("$count", count), ("$skip", skip));
 
-    /// <summary>Whoever has won something in a season, the best first. Damaged accounts are left out: they would fail the whole list.</summary>
+    /// <summary>
+    /// Whoever has won something in a season, the best first. Damaged accounts are left out: they would fail the whole list. For any thread, as it
+    /// takes long.
+    /// </summary>
     public List<Seasons.Listed> FindBest(int season, int count)
     {
-        using var query = _reading.CreateCommand();
+        using var reading = Open(_path, SqliteOpenMode.ReadOnly);
+        using var query = reading.CreateCommand();
         query.CommandText = """
             SELECT uid, name, json_extract(state, '$.Attributes.iconIndex'), rank_score
             FROM accounts WHERE rank_season = $season AND rank_score > 0 AND name <> '' AND json_valid(state) ORDER BY rank_score DESC LIMIT $count
@@ -183,13 +202,23 @@ sealed class Database : IDisposable
 
     List<string> Find(string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
-        using var query = _reading.CreateCommand();
-        query.CommandText = sql;
-        foreach (var (name, value) in parameters) query.Parameters.AddWithValue(name, value);
-        using var row = query.ExecuteReader();
+        using var row = Ask(sql, parameters);
         List<string> uids = [];
         while (row.Read()) uids.Add(row.GetString(0));
         return uids;
+    }
+
+    /// <summary>PERF: each question is translated once, which takes longer than most answers.</summary>
+    SqliteDataReader Ask(string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
+    {
+        if (!_questions.TryGetValue(sql, out var query))
+        {
+            _questions.Add(sql, query = _reading.CreateCommand());
+            query.CommandText = sql;
+        }
+        query.Parameters.Clear();
+        foreach (var (name, value) in parameters) query.Parameters.AddWithValue(name, value);
+        return query.ExecuteReader();
     }
 
     /// <summary>Stores all of them together, after those of earlier calls.</summary>
@@ -226,15 +255,23 @@ sealed class Database : IDisposable
             transaction.Commit();
             if (_isFailing) Logger.Warning("accounts are saved again");
             _isFailing = false;
+            _problem = "";
             return true;
         }
         catch (Exception e)
         {
-            if (!_isFailing) Logger.Error($"accounts cannot be saved, {e.Message}");
+            var problem = $"accounts cannot be saved, {Explain(e)}";
+            if (problem != _problem) Logger.Error(problem);
+            _problem = problem;
             _isFailing = true;
             return false;
         }
     }
+
+    /// <summary>What went wrong, and what to do where waiting does not help.</summary>
+    public static string Explain(Exception e) => IsDamage(e) ? $"as the database is damaged: stop the server and put back a copy of its folder ({e.Message})" : e.Message;
+
+    static bool IsDamage(Exception e) => e is SqliteException { SqliteErrorCode: Corrupt or NoDatabase };
 
     SqliteCommand Prepare(string sql, int values)
     {

@@ -68,7 +68,7 @@ public sealed class FileStore : IDisposable
 
     static void Replace(string path, byte[] content)
     {
-        using (var file = new FileStream(path + Unfinished, FileMode.Create, FileAccess.Write))
+        using (var file = OwnFile.Create(path + Unfinished))
         {
             file.Write(content);
             // On the disk before the name points to it, else a power cut could leave an empty file.

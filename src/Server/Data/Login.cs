@@ -20,6 +20,9 @@ public sealed record Login(string Device, string Phone, string Password, Immutab
     /// <summary>A device that is logged in. Its last token but one still counts, as nobody knows whether the answer with the new one arrived.</summary>
     public sealed record Session(string Device, string Token, string Former);
 
+    /// <summary>Whether the player comes through a service of another maker.</summary>
+    public bool IsOfService => Phone.Contains(':');
+
     public static string Digest(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     public static bool AreEqual(string one, string other) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(one), Encoding.UTF8.GetBytes(other));
@@ -43,6 +46,6 @@ public sealed record Login(string Device, string Phone, string Password, Immutab
     }
 
     /// <summary>With another password, which only the player at one device knows. All others are logged out.</summary>
-    public Login Secure(string password, string? device) =>
+    public Login Secure(string password, string device) =>
         this with { Password = password, Sessions = Sessions.RemoveAll(session => session.Device != device) };
 }

@@ -36,15 +36,17 @@ public class ServerObject : QxObject
         Type = type;
         attributes = new();
         records = new();
+        Action<AttrCallbackPara> tellAttribute = change => AttributeChanged?.Invoke(change);
+        Action<RecordOpPara> tellRecord = change => RecordChanged?.Invoke(change);
         foreach (var attribute in type.Attributes)
         {
             attributes.Add(attribute.Name, attribute.Default, true, true);
-            AddAttrCallback(attribute.Name, change => AttributeChanged?.Invoke(change));
+            AddAttrCallback(attribute.Name, tellAttribute);
         }
         foreach (var record in type.Records)
         {
             AddRecord(record.Name, record.Columns, true, true);
-            AddRecordCallback(record.Name, change => RecordChanged?.Invoke(change));
+            AddRecordCallback(record.Name, tellRecord);
         }
     }
 

@@ -12,6 +12,7 @@ sealed class AgeGate(Lobby lobby)
     const int ChildMinutes = 90;
     const int GrownUp = 18;
 
+    readonly Round<Player> _minute = new(player => lobby.AgeGate.CountMinute(player));
     long _next = Minute;
 
     static AgeLimit LimitOf(Account account) => (AgeLimit)(byte)account.QueryAttr(PlayerAttr.antiIndulgence);
@@ -24,16 +25,21 @@ sealed class AgeGate(Lobby lobby)
 
     public void Update()
     {
-        if (lobby.Now < _next) return;
-        _next = lobby.Now + Minute;
-        foreach (var connection in lobby.Connections)
+        if (lobby.Now >= _next)
         {
-            if (connection.Player is not { Account.IsChild: true } player) continue;
-            player.Account.CountMinute(lobby.Day);
-            Limit(player);
-            // His client has ended the game by now, if it is ours.
-            if (player.Room == null && player.Account.MinutesOn(lobby.Day) > ChildMinutes + 1) connection.Dismiss(lobby.Messages.Error(1, "AntiIndulgenceTimeOver"));
+            _next = lobby.Now + Minute;
+            _minute.Begin(lobby.Players.Where(static player => player.Account.IsChild));
         }
+        _minute.Update();
+    }
+
+    void CountMinute(Player player)
+    {
+        if (player.Connection is not { } connection) return;
+        player.Account.CountMinute(lobby.Day);
+        Limit(player);
+        // His client has ended the game by now, if it is ours.
+        if (player.Room == null && player.Account.MinutesOn(lobby.Day) > ChildMinutes + 1) connection.Dismiss(lobby.Messages.Error(1, "AntiIndulgenceTimeOver"));
     }
 
     /// <summary>Lets a child play, or not any more on this day. Who is in a battle ends it first, as others rely on him.</summary>

@@ -5,13 +5,23 @@ sealed class Chat
 {
     const int MostAtOnce = 8, Pause = 1000;
     const int MostToAll = 4, PauseToAll = 3000;
+    const int MostOfAddress = 20, PauseOfAddress = 500;
     const int BroadcastPause = 600_000;
+
+    /// <summary>Who hears a line in one pass: each takes time again when it leaves.</summary>
+    const int Listeners = 100;
+
+    /// <summary>Lines that all are still to hear. Nobody could read as many.</summary>
+    const int MostWaiting = 50;
 
     /// <summary>Voices are named by their recording, and no service keeps any.</summary>
     const string VoiceMark = "@@";
 
     readonly Lobby _lobby;
-    readonly Allowance _lines, _linesToAll;
+    readonly Allowance _lines, _linesToAll, _linesOfAddress;
+    readonly Queue<(Packet Line, string From)> _toAll = [];
+    readonly Queue<Player> _listeners = [];
+    readonly Round<Player> _giftCodes;
     long _lastBroadcast;
     int _broadcasts;
 
@@ -20,6 +30,8 @@ sealed class Chat
         _lobby = lobby;
         _lines = new(clock, MostAtOnce, Pause);
         _linesToAll = new(clock, MostToAll, PauseToAll);
+        _linesOfAddress = new(clock, MostOfAddress, PauseOfAddress);
+        _giftCodes = new(TellGiftCodes);
     }
 
     MessageWriter Messages => _lobby.Messages;
@@ -30,7 +42,7 @@ sealed class Chat
         if (content.Length > ChatLine.Longest || content.StartsWith(VoiceMark, StringComparison.Ordinal)) return;
         var line = ChatLine.Clean(content).Trim();
         if (line == "") return;
-        if (!(type == NetClient.ChatType.world ? _linesToAll : _lines).TrySpend(player.Uid))
+        if (!(type == NetClient.ChatType.world ? MaySayToAll(player) : _lines.TrySpend(player.Uid)))
         {
             player.Send(Messages.Info(NetClient.InfoType.tips, "sendChatCD"));
             return;
@@ -41,7 +53,7 @@ sealed class Chat
                 Whisper(player, other, line);
                 break;
             case NetClient.ChatType.world:
-                Tell(_lobby.Players);
+                _toAll.Enqueue((Write(player.Account, type, line, _lobby.LocalTime), player.Uid));
                 break;
             case NetClient.ChatType.team when player.Team is { } team:
                 Tell(team.Players);
@@ -57,6 +69,23 @@ sealed class Chat
             var packet = Write(player.Account, type, line, _lobby.LocalTime);
             foreach (var listener in listeners)
                 if (!Ignores(listener.Account, player.Uid)) listener.Send(packet);
+        }
+    }
+
+    bool MaySayToAll(Player player) =>
+        _toAll.Count < MostWaiting && _linesToAll.TrySpend(player.Uid) && (player.Connection is not { } connection || _linesOfAddress.TrySpend($"{connection.Address}"));
+
+    /// <summary>One line after the other, each to a few in a pass.</summary>
+    void TellAll()
+    {
+        for (var count = 0; count < Listeners && _toAll.TryPeek(out var next); count++)
+        {
+            if (_listeners.Count == 0)
+            {
+                foreach (var player in _lobby.Players) _listeners.Enqueue(player);
+            }
+            if (_listeners.TryDequeue(out var listener) && !Ignores(listener.Account, next.From)) listener.Send(next.Line);
+            if (_listeners.Count == 0) _toAll.Dequeue();
         }
     }
 
@@ -113,10 +142,12 @@ sealed class Chat
 
     public void Update()
     {
+        TellAll();
+        _giftCodes.Update();
         if (_lobby.Now - _lastBroadcast < BroadcastPause) return;
         _lastBroadcast = _lobby.Now;
         if (_lobby.Settings.Broadcasts is { Length: > 0 } texts) Broadcast(texts[_broadcasts++ % texts.Length]);
-        foreach (var player in _lobby.Players) TellGiftCodes(player);
+        _giftCodes.Begin(_lobby.Players);
     }
 
     /// <summary>Until the player has used them.</summary>
@@ -126,9 +157,5 @@ sealed class Chat
             if (gift.IsAnnounced && !player.Account.HasUsed(gift.Code)) player.Send(Messages.Info(NetClient.InfoType.broadcast, "giftCodeNews", gift.Code));
     }
 
-    public void Broadcast(string text)
-    {
-        var packet = Messages.Info(NetClient.InfoType.broadcast, text);
-        foreach (var player in _lobby.Players) player.Send(packet);
-    }
+    public void Broadcast(string text) => _toAll.Enqueue((Messages.Info(NetClient.InfoType.broadcast, text), From: ""));
 }

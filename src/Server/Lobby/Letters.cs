@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json.Nodes;
 
 namespace Skarn.Server;
@@ -42,7 +43,17 @@ sealed class Letters
         var appendix = Letter.Pack(gifts);
         _office.AddLetter(new(0, _lobby.LocalTime, "", "", appendix == "" ? LetterType.SystemMessage : LetterType.System, title, content, appendix, IsRead: false, IsTaken: false));
         if (_office.Letters.Count() > MostKept) _office.RemoveLetter(_office.Letters.First().Serial);
-        foreach (var player in _lobby.Players) BringCirculars(player.Account);
+        _lobby.Turns.Begin(_lobby.Turns.Server, BringCirculars());
+    }
+
+    /// <summary>Whoever comes in or looks meanwhile has got it already.</summary>
+    IEnumerator BringCirculars()
+    {
+        foreach (var player in _lobby.Players.ToList())
+        {
+            BringCirculars(player.Account);
+            yield return null;
+        }
     }
 
     /// <summary>What was written to everybody while the player was away.</summary>
@@ -117,6 +128,7 @@ sealed class Letters
     /// <summary>The next letters from a number on, newest first. Clients put them before those that they have.</summary>
     public void List(Player player, LetterType type, long first, int count)
     {
+        BringCirculars(player.Account);
         var letters = player.Account.Letters.Where(letter => letter.Type == type && letter.Serial >= first).Take(Math.Clamp(count, 0, MostKept)).Reverse();
         player.SendWhenStored(Say("list", (byte)type, new JsonArray([.. letters.Select(static letter => letter.ToJson())]).ToJsonString()));
     }

@@ -236,7 +236,8 @@ sealed class Lobby
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
-        if (!Accounts.IsStored(account))
+        // A battle that goes on needs him, whatever the disk does.
+        if (!Accounts.IsStored(account) && !(Accounts.IsFailing && FindPlayer(account.Uid) is { Room.HasEnded: false }))
         {
             // Else a player could begin to play, and be unknown tomorrow.
             if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));

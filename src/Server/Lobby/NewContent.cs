@@ -11,17 +11,20 @@ sealed class NewContent
     readonly Lobby _lobby;
     readonly PublishedContent? _content;
     readonly HashSet<string> _told = [];
+    readonly Round<Player> _round;
     long _lastLook;
     int _newest;
 
     public NewContent(Lobby lobby)
     {
         _lobby = lobby;
+        _round = new(Tell);
         if (lobby.Settings.Content != "") _content = new(lobby.Settings.Content);
     }
 
     public void Update()
     {
+        _round.Update();
         if (_content == null || _lobby.Now - _lastLook < Pause) return;
         _lastLook = _lobby.Now;
         // None also when the file cannot be read at this moment.
@@ -30,11 +33,13 @@ sealed class NewContent
             _newest = newest;
             _told.Clear();
         }
-        foreach (var player in _lobby.Players)
-        {
-            // A battle goes first.
-            if (player.Room != null || player.Connection == null || player.ResVersion >= _newest || !_told.Add(player.Uid)) continue;
-            player.Send(_lobby.Messages.Custom(ServerCustom.resVersionError, VarList.Of(_newest, player.ResVersion, "", "newer")));
-        }
+        _round.Begin(_lobby.Players);
+    }
+
+    void Tell(Player player)
+    {
+        // A battle goes first.
+        if (player.Room != null || player.Connection == null || player.ResVersion >= _newest || !_told.Add(player.Uid)) return;
+        player.Send(_lobby.Messages.Custom(ServerCustom.resVersionError, VarList.Of(_newest, player.ResVersion, "", "newer")));
     }
 }

@@ -28,6 +28,9 @@ sealed class Player(Account account, Mirror mirror)
 
     public Mirror Mirror { get; } = mirror;
 
+    /// <summary>Whom his client will see as soon as their accounts are read.</summary>
+    public List<string> Awaited { get; } = [];
+
     /// <summary>The number of what the client has been asked; 0 when no answer is expected.</summary>
     public long Question { get; set; }
 

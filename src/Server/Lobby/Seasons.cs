@@ -45,7 +45,7 @@ sealed class Seasons(Lobby lobby)
         if (prizes.Count > 0 && !ComputerFriends.Is(account.Uid)) lobby.Letters.WriteSeasonPrize(account, prizes);
     }
 
-    /// <summary>The best of the present season. The computer players rise with it.</summary>
+    /// <summary>The best of the present season. The computer players rise with it. For any thread.</summary>
     public IEnumerable<Listed> ListBest()
     {
         var part = Ranks.PartOver(Current, lobby.LocalTime);

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Skarn.Server;
 
 /// <summary>What players are to each other. Whatever concerns two changes the accounts of both, also of who is away.</summary>
@@ -22,6 +24,24 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
 
     /// <summary>Whether one player wants to hear nothing of the other.</summary>
     public bool IsBlocked(string by, string whom) => lobby.FindAccount(by)?.GroupOf(whom) == SocialityGroup.blackList;
+
+    /// <summary>For who were in a battle together.</summary>
+    public void Introduce(IReadOnlyList<Account> players)
+    {
+        lobby.Turns.Begin(lobby.Turns.Server, Meet());
+
+        IEnumerator Meet()
+        {
+            foreach (var one in players)
+            {
+                foreach (var other in players)
+                {
+                    this.Meet(one, other.Uid);
+                    yield return null;
+                }
+            }
+        }
+    }
 
     /// <summary>Lists somebody whom a player has met or talked to, and who is nothing else to him. Who was not met for longest goes when there are many.</summary>
     public void Meet(Account account, string uid)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Net;
 
 namespace Skarn.Server;
@@ -70,6 +71,9 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
         }
     }
 
+    /// <summary>For what the server does of its own.</summary>
+    public Asker Server { get; } = new(IPAddress.None);
+
     public void Add(Asker asker, Action thing, int size)
     {
         size += Overhead;
@@ -85,6 +89,24 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
         asker.Size += size;
         household.Size += size;
         if (household.Size > mostWaiting && household.Line.Waiting.Where(static other => other.SendAway != null).MaxBy(static other => other.Size) is { } greediest) SendAway(greediest, household);
+    }
+
+    /// <summary>For what takes long: a step in each turn.</summary>
+    public void Begin(Asker asker, IEnumerator steps, int size = 0)
+    {
+        Add(asker, Go, size);
+
+        void Go()
+        {
+            try
+            {
+                if (steps.MoveNext()) Add(asker, Go, size);
+            }
+            catch (Exception e)
+            {
+                Logger.Exception(e);
+            }
+        }
     }
 
     static void SendAway(Asker asker, Household household)

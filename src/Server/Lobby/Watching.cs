@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Skarn.Server;
 
 /// <summary>Shows players what is public of others: of all whom they know, and of whom their clients ask for. It is kept up to date.</summary>
@@ -18,22 +20,41 @@ sealed class Watching(Lobby lobby)
     }
 
     readonly Dictionary<string, Subject> _subjects = [];
-    readonly Round<(Player Player, string Uid)> _newcomers = new(next => lobby.Watching.Add(next.Player, next.Uid));
+    readonly Round<string> _round = new(uid => lobby.Watching.Refresh(uid));
+
+    /// <summary>Who was here at the last look.</summary>
+    string[] _present = [];
     long _next;
 
-    /// <summary>For whoever comes in. Those whom he knows follow one by one, as each account may have to be read.</summary>
+    /// <summary>For whoever comes in.</summary>
     public void Begin(Player player)
     {
         End(player);
-        var account = player.Account;
-        foreach (var record in new[] { PlayerRec.sociality_inviter_rec, PlayerRec.sociality_rec })
+        string[] known = [PlayerRec.sociality_inviter_rec, PlayerRec.sociality_rec];
+        Add(player, known.SelectMany(record => player.Account.GetRecord(record)!.QueryColValues(0)!).Select(static uid => (string)uid));
+    }
+
+    /// <summary>One by one, as each account may have to be read.</summary>
+    public void Add(Player player, IEnumerable<string> uids)
+    {
+        var isBusy = player.Awaited.Count > 0;
+        player.Awaited.AddRange(uids.Take(MostWatched - player.Awaited.Count));
+        if (!isBusy) lobby.Turns.Begin(player.Connection!.Asker, AddAwaited(player), player.Awaited.Sum(static uid => uid.Length));
+    }
+
+    IEnumerator AddAwaited(Player player)
+    {
+        while (player.Awaited is [var uid, ..])
         {
-            foreach (var uid in account.GetRecord(record)!.QueryColValues(0)!) _newcomers.Add((player, (string)uid));
+            player.Awaited.RemoveAt(0);
+            Add(player, uid);
+            yield return null;
         }
     }
 
     public void End(Player player)
     {
+        player.Awaited.Clear();
         foreach (var uid in player.Account.GetRecord(PlayerRec.attention_rec)!.QueryColValues(0)!) Part(player, (string)uid);
         if (player.Account.GetRecordRows(PlayerRec.attention_rec) > 0) player.Account.ClearRecord(PlayerRec.attention_rec);
     }
@@ -61,6 +82,7 @@ sealed class Watching(Lobby lobby)
     public void Remove(Player player, string uid)
     {
         var account = player.Account;
+        player.Awaited.Remove(uid);
         if (account.GroupOf(uid) != SocialityGroup.none || account.FindRecordRow(PlayerRec.sociality_inviter_rec, 0, uid) >= 0 || !account.Unlist(PlayerRec.attention_rec, uid)) return;
         Part(player, uid);
     }
@@ -79,14 +101,20 @@ sealed class Watching(Lobby lobby)
 
     public void Update()
     {
-        _newcomers.Update();
-        if (lobby.Now < _next) return;
-        _next = lobby.Now + Pause;
-        foreach (var (uid, subject) in _subjects)
+        if (lobby.Now >= _next && _round.IsOver)
         {
-            // Nothing changes of those who stay away.
-            if ((subject.State, lobby.WhereIs(uid)) is not (PlayerState.offline, PlayerState.offline) && lobby.FindAccount(uid) is { } account) Show(uid, subject, account);
+            _next = lobby.Now + Pause;
+            // Nothing changes of those who stay away, and they are most.
+            string[] present = [.. lobby.Players.Select(static player => player.Uid), .. lobby.ComputerFriends.Accounts.Select(static friend => friend.Uid)];
+            _round.Begin(present.Union(_present));
+            _present = present;
         }
+        _round.Update();
+    }
+
+    void Refresh(string uid)
+    {
+        if (_subjects.TryGetValue(uid, out var subject) && lobby.FindAccount(uid) is { } account) Show(uid, subject, account);
     }
 
     void Show(string uid, Subject subject, Account account)

@@ -14,6 +14,7 @@ sealed class ServicePlayers(string folder)
     /// <summary>The first line of the answer, if there is any.</summary>
     object[]? Ask(string sql, params ReadOnlySpan<string> values)
     {
+        OwnFile.Protect(_path);
         using var players = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = _path, Pooling = false, DefaultTimeout = 1 }.ToString());
         players.Open();
         using var command = players.CreateCommand();

@@ -8,6 +8,9 @@ sealed partial class WebApi
 {
     const int PhoneDigits = 11;
 
+    /// <summary>Accounts that a device without a list of its own is told of.</summary>
+    const int MostOfDevice = 20;
+
     static readonly string[] Purposes = ["login", "reg", "editpassword", "bindphone"];
 
     AccountStore Accounts => lobby.Accounts;
@@ -19,11 +22,8 @@ sealed partial class WebApi
     object CheckIdentify(WebRequest request) => new
     {
         res = 0,
-        items = from account in Accounts.FindByDevice(request.Device)
-                let login = account.Login
-                // Others come through their services.
-                where login.Phone == "" || IsPhone(login.Phone)
-                select new { accUid = account.Uid, account = login.Phone == "" ? account.Uid : "", phone = login.Phone, existPassword = login.Password != "", server = "" },
+        items = Accounts.FindByDevice(request.Device, MostOfDevice)
+            .Select(static known => new { accUid = known.Uid, account = known.Phone == "" ? known.Uid : "", phone = known.Phone, existPassword = known.HasPassword, server = "" }).ToArray(),
     };
 
     object CheckPhone(WebRequest request)
@@ -114,7 +114,6 @@ sealed partial class WebApi
 
     // ---- changes
 
-    /// <summary>Whoever was logged in with the old password is no more, but for the one who changes it from the lobby.</summary>
     async Task<object> SetPassword(WebRequest request)
     {
         if (await lobby.Ask(request.Address, () => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
@@ -122,9 +121,18 @@ sealed partial class WebApi
         return await lobby.Ask(request.Address, () =>
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) is not { } account) return Refuse(isDamaged ? Lobby.AccountDamaged : "PhoneUnknown");
-            account.Login = account.Login!.Secure(password, FindHere(request, account.Uid)?.Device);
+            Secure(account, password, request);
             return new { res = 0 };
         });
+    }
+
+    /// <summary>Whoever was logged in is no more, and leaves the lobby, but for the device that asks.</summary>
+    void Secure(Account account, string password, WebRequest request)
+    {
+        account.Login = account.Login!.Secure(password, request.Device);
+        if (lobby.FindPlayer(account.Uid) is not { Connection: { } connection } player || player.Device == request.Device) return;
+        // Former clients do not say which device they are. One that is here may be the owner's: it plays on, and logs in again the next time.
+        if (request["identify"] != "" || !IsAt(player, request.Address)) connection.Dismiss(lobby.Messages.Error(1, "LoginExpired"));
     }
 
     async Task<object> BindPhone(WebRequest request)
@@ -135,7 +143,8 @@ sealed partial class WebApi
         {
             if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
             if (FindGuest(request) is not { } guest) return Refuse("LoginExpired");
-            guest.Login = guest.Login!.Secure(password, request.Device) with { Phone = request["phone"] };
+            Secure(guest, password, request);
+            guest.Login = guest.Login! with { Phone = request["phone"] };
             return new { res = 0 };
         });
     }

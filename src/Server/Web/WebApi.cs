@@ -48,7 +48,7 @@ sealed partial class WebApi(Lobby lobby, Keys keys, TimeProvider clock, int lobb
             "TokenLogin" => lobby.Ask(request.Address, () => TokenLogin(request)),
             "TezarLogin" or "TezarReg" => TezarLogin(request, request["ticket"]),
             "ChannelLogin" when request["channel"].Equals("tezar", StringComparison.OrdinalIgnoreCase) => TezarLogin(request, request["para1"]),
-            "QueryWorldRanking" => lobby.Ask(request.Address, () => QueryWorldRanking(request)),
+            "QueryWorldRanking" => Task.FromResult(QueryWorldRanking(request)),
             "SmsCodeLogin" => lobby.Ask(request.Address, () => SmsCodeLogin(request)),
             "PhoneLogin" => PhoneLogin(request),
             "PhoneReg" => PhoneReg(request),

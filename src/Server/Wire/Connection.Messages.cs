@@ -5,7 +5,7 @@ sealed partial class Connection
 {
     bool _isWelcome;
 
-    Turns.Asker Asker => field ??= new(Address, sendAway: () => CutOff("asks for too much at once"));
+    public Turns.Asker Asker => field ??= new(Address, sendAway: () => CutOff("asks for too much at once"));
 
     /// <summary>What battles live by is done at once. All else waits for its turn, and so does the client's goodbye.</summary>
     void Hear()
@@ -70,14 +70,13 @@ sealed partial class Connection
             case ClientMessage.rpc when Player != null:
                 TakeSerial();
                 var (rpc, serial) = ((ClientRpc)_reader.ReadInt16(), _reader.ReadInt64());
-                WithArguments(args =>
+                WithArguments(args => lobby.Requests.Rpc(Player, rpc, args, answer =>
                 {
-                    if (lobby.Requests.Rpc(Player, rpc, args) is not { } answer) return;
                     var result = lobby.Messages.RpcResult(serial, answer);
                     // Battles go on while nothing can be stored.
                     if (rpc == ClientRpc.queue) Send(result);
                     else SendWhenStored(result);
-                });
+                }));
                 break;
             default:
                 Logger.Warning($"{message} of {Player?.Uid} not answered");
@@ -100,9 +99,11 @@ sealed partial class Connection
         Count(args.Count);
         var reads = lobby.Accounts.Reads;
         if (IsOpen) use(args);
-        Count((int)(lobby.Accounts.Reads - reads) * ReadAccount);
+        CountReads(since: reads);
         args.Release();
     }
+
+    public void CountReads(long since) => Count((int)(lobby.Accounts.Reads - since) * ReadAccount);
 
     void ReadBattle(BattleMessage message, Player player)
     {

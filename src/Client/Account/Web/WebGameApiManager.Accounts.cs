@@ -53,8 +53,9 @@ public sealed partial class WebGameApiManager
 
     public void TezarReg(string ticket, Action<LoginResponse>? action) => Query(action, "TezarReg", identify, channel, package, new("ticket", ticket));
 
+    /// <summary>All other devices are logged out.</summary>
     public void SetPassword(Action<BaseResponse>? action, string phone, string smscode, string password) =>
-        Query(action, "SetPassword", new("phone", phone), new("smscode", smscode), new("password", password));
+        Query(action, "SetPassword", new("phone", phone), new("smscode", smscode), new("password", password), identify);
 
     public void EditPhoneFst(Action<BaseResponse>? action, string phone, string smscode) =>
         Query(action, "EditPhoneFst", new("phone", phone), new("smscode", smscode));

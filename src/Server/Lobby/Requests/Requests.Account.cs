@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json;
 
 namespace Skarn.Server;
@@ -52,17 +53,32 @@ sealed partial class Requests
     }
 
     /// <summary>What everybody may know of some players, also of those who are away.</summary>
-    VarList DescribePlayers(VarList args)
+    void DescribePlayers(Connection asker, VarList args, Action<VarList> answer)
     {
-        var players = from value in Enumerable.Range(2, Math.Clamp(args.Count - 2, 0, MostPlayers))
-                      let account = lobby.FindAccount(args.GetString(value))
-                      where account != null
-                      select new object[]
-                      {
-                          account.Uid, account.GetText(PlayerAttr.name), account.GetText(PlayerAttr.signature), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level),
-                          account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.rankScore), account.GetInt(PlayerAttr.displayTitle), (int)lobby.WhereIs(account.Uid),
-                          (double)account.QueryAttr(Account.LogoutTime),
-                      };
-        return VarList.Of(true, JsonSerializer.Serialize(players));
+        string[] uids = [.. Enumerable.Range(2, Math.Clamp(args.Count - 2, 0, MostPlayers)).Select(args.GetString)];
+        lobby.Turns.Begin(asker.Asker, DescribePlayers(asker, uids, answer), uids.Sum(static uid => uid.Length));
     }
+
+    IEnumerator DescribePlayers(Connection asker, string[] uids, Action<VarList> answer)
+    {
+        var players = new List<object[]>();
+        foreach (var uid in uids)
+        {
+            var reads = lobby.Accounts.Reads;
+            if (lobby.FindAccount(uid) is { } account) players.Add(Describe(account));
+            if (lobby.Accounts.Reads == reads) continue;
+            // Nobody else waits for more than one that the disk must tell of.
+            asker.CountReads(since: reads);
+            if (!asker.IsOpen) yield break;
+            yield return null;
+        }
+        answer(VarList.Of(true, JsonSerializer.Serialize(players)));
+    }
+
+    object[] Describe(Account account) =>
+    [
+        account.Uid, account.GetText(PlayerAttr.name), account.GetText(PlayerAttr.signature), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level),
+        account.GetInt(PlayerAttr.rankLevel), account.GetInt(PlayerAttr.rankScore), account.GetInt(PlayerAttr.displayTitle), (int)lobby.WhereIs(account.Uid),
+        (double)account.QueryAttr(Account.LogoutTime),
+    ];
 }

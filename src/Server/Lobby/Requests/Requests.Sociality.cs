@@ -38,14 +38,18 @@ sealed partial class Requests
     /// <summary>Whose public data the client wants to see, besides those whom the player knows.</summary>
     bool AnswerAttention(Player player, VarList args)
     {
-        Action<Player, string>? change = args.GetString(0) switch
+        var uids = Enumerable.Range(1, Math.Clamp(args.Count - 1, 0, MostPlayers)).Select(args.GetString);
+        switch (args.GetString(0))
         {
-            "addAttention" => lobby.Watching.Add,
-            "removeAttention" => lobby.Watching.Remove,
-            _ => null,
-        };
-        for (var value = 1; value < Math.Min(args.Count, MostPlayers + 1); value++) change?.Invoke(player, args.GetString(value));
-        return change != null;
+            case "addAttention":
+                lobby.Watching.Add(player, uids);
+                return true;
+            case "removeAttention":
+                foreach (var uid in uids) lobby.Watching.Remove(player, uid);
+                return true;
+            default:
+                return false;
+        }
     }
 
     bool TakeFeedback(Player player, VarList args)

@@ -55,16 +55,21 @@ sealed partial class Requests(Lobby lobby, Queue queue)
 
     void SayCannotSave(Player player) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, Lobby.CannotSave));
 
-    /// <summary>The answer; none for what nobody knows.</summary>
-    public VarList? Rpc(Player player, ClientRpc request, VarList args)
+    /// <summary>Answers at once or later, and never what nobody knows.</summary>
+    public void Rpc(Player player, ClientRpc request, VarList args, Action<VarList> answer)
     {
         if (lobby.Accounts.IsFailing && request == ClientRpc.onlineStore)
         {
             SayCannotSave(player);
-            return null;
+            return;
+        }
+        if (request == ClientRpc.pubInfo)
+        {
+            DescribePlayers(player.Connection!, args, answer);
+            return;
         }
         var toLearn = FindGift(player.Account).Amount;
-        var answer = request switch
+        var result = request switch
         {
             ClientRpc.queue when args.GetString(0) == "query" => VarList.Of(DescribeBattles()),
             ClientRpc.idCard when args.GetString(0) == "refresh" => VarList.Of(true, (int)(byte)player.Account.QueryAttr(PlayerAttr.antiIndulgence)),
@@ -72,11 +77,10 @@ sealed partial class Requests(Lobby lobby, Queue queue)
             ClientRpc.jewel => AnswerJewel(player.Account, args),
             ClientRpc.adventure => AnswerAdventure(player, args),
             ClientRpc.ranking => AnswerRanking(player, args),
-            ClientRpc.pubInfo => DescribePlayers(args),
             _ => null,
         };
         AskForLearner(player, toLearn);
-        if (answer == null) Logger.Warning($"{request} of {player.Uid} not answered");
-        return answer;
+        if (result == null) Logger.Warning($"{request} of {player.Uid} not answered");
+        else answer(result);
     }
 }
