@@ -127,7 +127,7 @@ sealed class Lobby
 
     public void Update()
     {
-        while (_questions.TryDequeue(out var next)) Turns.Add(new(next.From), next.Question, 0);
+        while (_questions.TryDequeue(out var next)) Turns.Add(next.From, next.Question);
         Turns.Update();
         Connections.RemoveAll(connection =>
         {
@@ -236,6 +236,12 @@ sealed class Lobby
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
+        // What he asked for before his line broke is done first.
+        if (FindPlayer(account.Uid)?.Connection?.Finish() == false)
+        {
+            _entering.Enqueue(() => Enter(connection, account, device, resVersion));
+            return;
+        }
         if (!Accounts.IsStored(account))
         {
             // Else a player could begin to play, and be unknown tomorrow.
