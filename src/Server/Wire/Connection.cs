@@ -45,6 +45,9 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
         }
     }
 
+    /// <summary>Gives way where places are short. Who has said something, and waits for his turn, has no part in that: when a server comes back thousands log in at once.</summary>
+    public bool IsStranger => Player == null && !Asker.IsWaiting;
+
     protected override int MaxReceived => Player == null ? Limits.StrangerMessageLength : Limits.MessageLength;
 
     public override void OnSockConnected()
