@@ -9,6 +9,8 @@ sealed class Round<T>(Action<T> visit)
 
     readonly Queue<T> _waiting = [];
 
+    public bool IsOver => _waiting.Count == 0;
+
     /// <summary>Also when some of the last round still wait.</summary>
     public void Begin(IEnumerable<T> all)
     {
