@@ -82,4 +82,15 @@ public sealed class TurnsTests
         Assert.Equal(["eve"], sentAway);
         Assert.Equal(["ben 1", "ben 2"], _done);
     }
+
+    [Fact]
+    public void Not_even_many_addresses_let_wait_what_they_like()
+    {
+        var sentAway = 0;
+        // Each of them keeps below its own limit.
+        for (var address = 1; address <= 100; address++) Ask(new(new IPAddress([127, 0, 1, (byte)address]), () => sentAway++), 0, "1", "2", "3", "4", "5", "6", "7");
+        Assert.InRange(sentAway, 30, 60);
+        _turns.Update();
+        Assert.Equal(7 * (100 - sentAway), _done.Count);
+    }
 }
