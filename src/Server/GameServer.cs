@@ -20,6 +20,7 @@ public sealed class GameServer : IDisposable
     readonly TcpListener _listener;
     readonly UdpHost _udp;
     readonly List<NetTcp> _tcp = [];
+    readonly TcpWatch _watch = new();
     Thread? _thread;
     volatile bool _stops;
 
@@ -78,6 +79,7 @@ public sealed class GameServer : IDisposable
     public void Update()
     {
         _lobby.UpdateBattles();
+        _watch.Look(_tcp);
         _tcp.RemoveAll(HasEnded);
         _udp.Update();
         _lobby.Update();

@@ -114,6 +114,25 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
+    public void What_a_player_wants_before_he_comes_anew_is_done_first()
+    {
+        var anna = _game.Enter("anna");
+        var again = _game.Connect("anna");
+        // It is greeted, but has not read it yet.
+        for (var pass = 0; pass < 20; pass++)
+        {
+            _game.Server.Update();
+            Thread.Sleep(1);
+        }
+        for (var question = 0; question < 50; question++) anna.Custom(ClientCustom.queryRenameInfo);
+        anna.Custom(ClientCustom.guide, "walk", 1);
+        again.Net.Update();
+        Thread.Sleep(20);
+        _game.Until(() => again.Me != null);
+        Assert.Equal(1, again.Me!.GetRecordRows(PlayerRec.player_guide_rec));
+    }
+
+    [Fact]
     public void Strangers_cannot_stay_by_talking()
     {
         var stranger = new NetClient { Encrypt = true };

@@ -16,14 +16,13 @@ public sealed class TurnsTests
     /// <summary>Each takes so many milliseconds.</summary>
     void Ask(Turns.Asker asker, int time, params string[] things)
     {
-        foreach (var thing in things)
-        {
-            _turns.Add(asker, () =>
-            {
-                _done.Add(thing);
-                _clock.Advance(time);
-            }, size: 1000);
-        }
+        foreach (var thing in things) _turns.Add(asker, () => Take(thing, time), size: 1000);
+    }
+
+    void Take(string thing, int time)
+    {
+        _done.Add(thing);
+        _clock.Advance(time);
     }
 
     [Fact]
@@ -40,6 +39,34 @@ public sealed class TurnsTests
         Ask(ben, 1, "ben 2");
         for (var pass = 0; pass < 10; pass++) _turns.Update();
         Assert.Equal(["anna 4", "ben 1", "ben 2", "eve 2", "eve 3"], _done[4..]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_always_comes_back_with_one_thing_more_keeps_nobody_waiting(bool isVisitor)
+    {
+        var (anna, eve) = (new Turns.Asker(Home), new Turns.Asker(Cafe));
+        Ask(anna, 1, "anna 1", "anna 2", "anna 3");
+        for (var pass = 0; pass < 10; pass++)
+        {
+            if (isVisitor) _turns.Add(Home, () => Take("visitor", 5));
+            else Ask(eve, 5, "eve");
+            _turns.Update();
+        }
+        Assert.InRange(_done.IndexOf("anna 3"), 2, 4);
+    }
+
+    [Fact]
+    public void A_thing_that_fails_ends_nobodys_turn()
+    {
+        var anna = new Turns.Asker(Home);
+        _turns.Add(anna, () => throw new InvalidOperationException("as this test wants it"), size: 0);
+        Ask(anna, 1, "anna 1");
+        _turns.Update();
+        Ask(new(Home), 1, "ben 1");
+        _turns.Update();
+        Assert.Equal(["anna 1", "ben 1"], _done);
     }
 
     [Fact]
@@ -73,5 +100,16 @@ public sealed class TurnsTests
         _turns.Update();
         Assert.Equal(["eve"], sentAway);
         Assert.Equal(["ben 1", "ben 2"], _done);
+    }
+
+    [Fact]
+    public void Not_even_many_addresses_let_wait_what_they_like()
+    {
+        var sentAway = 0;
+        // Each of them keeps below its own limit.
+        for (var address = 1; address <= 100; address++) Ask(new(new IPAddress([127, 0, 1, (byte)address]), () => sentAway++), 0, "1", "2", "3", "4", "5", "6", "7");
+        Assert.InRange(sentAway, 30, 60);
+        _turns.Update();
+        Assert.Equal(7 * (100 - sentAway), _done.Count);
     }
 }

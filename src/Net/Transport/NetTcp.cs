@@ -16,6 +16,11 @@ public sealed class NetTcp : INet
     Task? connecting;
     bool sendFailed;
 
+    internal Socket? Socket => m_Socket;
+
+    /// <summary>Nothing has come since the last pass, as a <see cref="TcpWatch"/> knows.</summary>
+    internal bool IsSilent { private get; set; }
+
     public NetTcp(INetHooker hooker) : base(hooker) { }
 
     /// <summary>The server's end of a connection that it has just accepted.</summary>
@@ -62,7 +67,7 @@ public sealed class NetTcp : INet
         var socket = m_Socket!;
         try
         {
-            Receive(socket);
+            if (!IsSilent || sendFailed) Receive(socket);
             if (Closed) return false;
             if (!sendFailed) SendWaiting(socket);
             if (Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);

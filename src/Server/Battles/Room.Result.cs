@@ -76,8 +76,11 @@ sealed partial class Room
 
     bool IsTooEarly => _frames.Count * FrameTime < _kind.LeastTime * 1000;
 
-    void Decide()
+    /// <summary>Ends the battle if it is time. It takes a while, for which the frames of other battles should not wait.</summary>
+    public void Decide()
     {
+        if (State != BattleState.running) return;
+        RewardWhoIsOut();
         if (IsTooEarly) return;
         var overtime = _frames.Count - TotalFrame;
         if (overtime < Patience && _members.All(member => member.Result == null)) return;

@@ -146,8 +146,6 @@ sealed partial class Room
                 break;
             case BattleState.running:
                 RelayFrames();
-                RewardWhoIsOut();
-                Decide();
                 break;
             case BattleState.waitStop when isTimeUp:
                 Close();

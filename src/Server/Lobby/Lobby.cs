@@ -17,7 +17,7 @@ sealed class Lobby
     const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
 
-    /// <summary>Of a pass, for those who come in.</summary>
+    /// <summary>Of a pass, for those who come in, and the same for those who go.</summary>
     static readonly TimeSpan EntryTime = TimeSpan.FromMilliseconds(2);
 
     // Texts of the client's.
@@ -28,6 +28,7 @@ sealed class Lobby
     int _day;
     long _nextVisitStep = VisitStep;
     readonly Round<Player> _newDay, _visits;
+    readonly Round<Room> _ends = new(static room => Try(room.Decide));
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
     readonly List<Room> _rooms = [];
@@ -121,21 +122,26 @@ sealed class Lobby
     public void UpdateBattles()
     {
         Now = (long)_clock.GetElapsedTime(_start).TotalMilliseconds;
-        foreach (var room in _rooms) Update(room);
+        foreach (var room in _rooms) Try(room.Update);
+        if (_ends.IsOver) _ends.Begin(_rooms);
+        _ends.Update();
         _rooms.RemoveAll(static room => room.IsOver);
     }
 
     public void Update()
     {
-        while (_questions.TryDequeue(out var next)) Turns.Add(new(next.From), next.Question, 0);
+        while (_questions.TryDequeue(out var next)) Turns.Add(next.From, next.Question);
         Turns.Update();
+        var start = Stopwatch.GetTimestamp();
         Connections.RemoveAll(connection =>
         {
             var silence = Now - connection.LastHeard;
             if (silence > TeamSilence && connection.Player is { Team: not null } missing) Teams.Leave(missing);
             if (connection.IsOpen && silence > Silence) connection.Close();
-            if (!connection.IsOpen) Leave(connection);
-            return !connection.IsOpen;
+            // All may go at once, when a network fails.
+            if (connection.IsOpen || Stopwatch.GetElapsedTime(start) > EntryTime) return false;
+            Leave(connection);
+            return true;
         });
         _queue.Update();
         Teams.Update();
@@ -158,7 +164,7 @@ sealed class Lobby
         _newDay.Update();
         _visits.Update();
         Accounts.Update();
-        var start = Stopwatch.GetTimestamp();
+        start = Stopwatch.GetTimestamp();
         for (var count = _entering.Count; count > 0 && Stopwatch.GetElapsedTime(start) < EntryTime; count--) _entering.Dequeue()();
     }
 
@@ -213,11 +219,11 @@ sealed class Lobby
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
-    static void Update(Room room)
+    static void Try(Action update)
     {
         try
         {
-            room.Update();
+            update();
         }
         catch (Exception e)
         {
@@ -236,6 +242,12 @@ sealed class Lobby
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
+        // What he asked for before his line broke is done first.
+        if (FindPlayer(account.Uid)?.Connection?.Finish() == false)
+        {
+            _entering.Enqueue(() => Enter(connection, account, device, resVersion));
+            return;
+        }
         // A battle that goes on needs him, whatever the disk does.
         if (!Accounts.IsStored(account) && !(Accounts.IsFailing && FindPlayer(account.Uid) is { Room.HasEnded: false }))
         {

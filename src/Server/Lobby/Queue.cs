@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Skarn.Server;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Skarn.Server;
 /// </summary>
 sealed class Queue(Lobby lobby)
 {
+    /// <summary>Other battles do not wait for longer while new ones begin.</summary>
+    static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(2);
+
     /// <summary>Whoever comes first stands first.</summary>
     readonly List<Party> _waiting = [];
     readonly List<Match> _matches = [];
@@ -64,7 +69,7 @@ sealed class Queue(Lobby lobby)
 
     void Find(BattleKind kind, List<Party> waiting)
     {
-        while (waiting.Count > 0)
+        for (var start = Stopwatch.GetTimestamp(); waiting.Count > 0 && Stopwatch.GetElapsedTime(start) < Turn;)
         {
             var (parties, groups) = Choose(kind, waiting);
             if (parties.Sum(party => party.Size) < kind.Places && lobby.Now - parties[0].Since < lobby.Settings.QueueTime * 1000) return;

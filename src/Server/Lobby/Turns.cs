@@ -14,8 +14,12 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
     // What a thing takes besides what was sent.
     const int Overhead = 200;
 
+    // So much more may wait of all addresses together than of one.
+    const int Greedy = 50;
+
     readonly Dictionary<IPAddress, Household> _households = [];
     readonly Line<Household> _line = new();
+    long _size;
 
     /// <summary>Who stands in a line, with the time that he has taken.</summary>
     public abstract class Claimant
@@ -32,7 +36,7 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
 
         internal Action? SendAway => sendAway;
 
-        /// <summary>Where his time counts. Once nothing waits there any more all begin anew.</summary>
+        /// <summary>Where his time counts. Once others have had as much as it, and nothing waits there, all begin anew.</summary>
         internal Household? Household { get; set; }
 
         internal int Size { get; set; }
@@ -44,6 +48,9 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
     {
         public readonly IPAddress Address = address;
         public readonly Line<Asker> Line = new();
+
+        /// <summary>All who ask without a connection. Were each an asker of his own, the next would always go before those who have had a turn.</summary>
+        public readonly Asker Visitors = new(address);
         public int Size;
     }
 
@@ -77,18 +84,16 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
     public void Add(Asker asker, Action thing, int size)
     {
         size += Overhead;
-        if (!_households.TryGetValue(asker.Address, out var household))
-        {
-            _households.Add(asker.Address, household = new(asker.Address));
-            _line.Add(household);
-        }
+        var household = At(asker.Address);
         if (asker.Household != household) (asker.Household, asker.Taken) = (household, 0);
         if (!asker.IsWaiting) household.Line.Add(asker);
         asker.IsWaiting = true;
         asker.Things.Enqueue((thing, size));
         asker.Size += size;
         household.Size += size;
-        if (household.Size > mostWaiting && household.Line.Waiting.Where(static other => other.SendAway != null).MaxBy(static other => other.Size) is { } greediest) SendAway(greediest, household);
+        _size += size;
+        if (household.Size > mostWaiting) SendGreediestAway(household);
+        else if (_size > (long)Greedy * mostWaiting) SendGreediestAway(_households.Values.MaxBy(static other => other.Size)!);
     }
 
     /// <summary>For what takes long: a step in each turn.</summary>
@@ -98,20 +103,28 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
 
         void Go()
         {
-            try
-            {
-                if (steps.MoveNext()) Add(asker, Go, size);
-            }
-            catch (Exception e)
-            {
-                Logger.Exception(e);
-            }
+            if (steps.MoveNext()) Add(asker, Go, size);
         }
     }
 
-    static void SendAway(Asker asker, Household household)
+    /// <summary>For who asks without a connection.</summary>
+    public void Add(IPAddress address, Action thing) => Add(At(address).Visitors, thing, 0);
+
+    Household At(IPAddress address)
     {
+        if (!_households.TryGetValue(address, out var household))
+        {
+            _households.Add(address, household = new(address));
+            _line.Add(household);
+        }
+        return household;
+    }
+
+    void SendGreediestAway(Household household)
+    {
+        if (household.Line.Waiting.Where(static other => other.SendAway != null).MaxBy(static other => other.Size) is not { } asker) return;
         household.Size -= asker.Size;
+        _size -= asker.Size;
         asker.Size = 0;
         asker.Things.Clear();
         asker.SendAway!();
@@ -123,6 +136,11 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
         for (var now = start; !_line.IsEmpty && clock.GetElapsedTime(start, now) < Pass;)
         {
             var household = _line.Next();
+            if (household.Line.IsEmpty)
+            {
+                _households.Remove(household.Address);
+                continue;
+            }
             var asker = household.Line.Next();
             Do(asker, household);
             var end = clock.GetTimestamp();
@@ -132,17 +150,26 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
 
             asker.IsWaiting = asker.Things.Count > 0;
             if (asker.IsWaiting) household.Line.Add(asker);
-            if (household.Line.IsEmpty) _households.Remove(household.Address);
-            else _line.Add(household);
+            // Also if nothing waits there now: who always comes back with one thing more would else go before all others.
+            _line.Add(household);
         }
     }
 
-    static void Do(Asker asker, Household household)
+    void Do(Asker asker, Household household)
     {
         // None for who was sent away.
         if (!asker.Things.TryDequeue(out var next)) return;
         asker.Size -= next.Size;
         household.Size -= next.Size;
-        next.Thing();
+        _size -= next.Size;
+        try
+        {
+            next.Thing();
+        }
+        catch (Exception e)
+        {
+            // Else nobody at this address would have a turn again.
+            Logger.Exception(e);
+        }
     }
 }

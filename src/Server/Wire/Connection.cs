@@ -21,7 +21,7 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     int _serial = RandomNumberGenerator.GetInt32(int.MaxValue);
     int _waiting;
     bool _sendsCompressed;
-    bool _isDismissed, _hasHungUp;
+    bool _isDismissed, _isFinishing, _hasHungUp;
     long _countedSince;
     int _messages;
 
@@ -34,7 +34,19 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     public long LastHeard { get; private set; } = lobby.Now;
 
     /// <summary>Who plays here, once it has logged in.</summary>
-    public Player? Player { get; set; }
+    public Player? Player
+    {
+        get;
+        set
+        {
+            field = value;
+            // His login was heard when he was still a stranger.
+            if (value != null) LastHeard = lobby.Now;
+        }
+    }
+
+    /// <summary>Gives way where places are short. Who has said something, and waits for his turn, has no part in that: when a server comes back thousands log in at once.</summary>
+    public bool IsStranger => Player == null && !Asker.IsWaiting;
 
     protected override int MaxReceived => Player == null ? Limits.StrangerMessageLength : Limits.MessageLength;
 
@@ -48,12 +60,19 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     public override void OnSockError(int error_code, string error_msg) => HangUp();
     public override void OnSockReset() { }
 
-    /// <summary>The client is gone. It leaves when all is done that it has said before.</summary>
+    /// <summary>Listens no more. False while something still waits that the client has said before.</summary>
+    public bool Finish()
+    {
+        _isFinishing = true;
+        return !IsOpen || !Asker.IsWaiting;
+    }
+
+    /// <summary>The client is gone. It leaves when all is done that it has said before, but does not come in any more: it may be here again already.</summary>
     void HangUp()
     {
         _hasHungUp = true;
         Net.Clear();
-        if (Asker.IsWaiting) lobby.Turns.Add(Asker, Close, 0);
+        if (Player != null && Asker.IsWaiting) lobby.Turns.Add(Asker, Close, 0);
         else Close();
     }
 
@@ -123,6 +142,7 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
 
     public override void OnSockReceived(byte[] data, int start, int len)
     {
+        if (_isFinishing) return;
         if (IsOpen) Count(1);
         Try(() =>
         {

@@ -14,7 +14,7 @@ sealed class Doorman(Lobby lobby, TimeProvider clock)
         address = Allowance.Household(address);
         if (_newcomers.TrySpend($"{address}")
             && HasRoom(_limits.AddressConnections, connection => connection.Address.Equals(address))
-            && HasRoom(_limits.Strangers, static connection => connection.Player == null)
+            && HasRoom(_limits.Strangers, static connection => connection.IsStranger)
             && HasRoom(_limits.Connections, static _ => true))
         {
             var connection = new Connection(lobby, address);
@@ -30,7 +30,7 @@ sealed class Doorman(Lobby lobby, TimeProvider clock)
     {
         var present = lobby.Connections.Where(connection => connection.IsOpen && counts(connection)).ToList();
         if (present.Count < places) return true;
-        var stranger = present.Find(static connection => connection.Player == null);
+        var stranger = present.Find(static connection => connection.IsStranger);
         stranger?.Close();
         return stranger != null;
     }
