@@ -224,13 +224,14 @@ public sealed class NetSociality
         if (NetCustomCountDownManager.HalfSecondsCountDown("ResponseInvite")) Send("response", uid, answer);
     }
 
-    public void AddBlackList(string uid) => AskAndSend("SocialityAddBlackListQuestion", "blackList", uid);
+    /// <summary>Whoever asks for it knows the name of somebody who is not watched.</summary>
+    public void AddBlackList(string uid, string strangerName = "") => AskAndSend("SocialityAddBlackListQuestion", "blackList", uid, strangerName);
 
     public void Remove(string uid) => AskAndSend("SocialityRemoveQuestion", "remove", uid);
 
-    static void AskAndSend(string question, string command, string uid)
+    static void AskAndSend(string question, string command, string uid, string strangerName = "")
     {
-        var name = TextManager.WithoutTags(NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid)?.name ?? "");
+        var name = TextManager.WithoutTags(NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid)?.name ?? strangerName);
         MessageBox.Show(answer =>
         {
             if (answer == DialogResult.Yes) Send(command, uid);
