@@ -20,7 +20,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     const string Dot = "•";
 
-    string _text = "";
+    string _text = "", _before = "";
     float _scroll;
     double _moved;
 
@@ -36,6 +36,10 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     /// <summary>0: as many as wanted.</summary>
     public int characterLimit;
     public bool readOnly;
+    /// <summary>Whoever opens it can write at once.</summary>
+    public bool opensFocused;
+    /// <summary>Escape takes back what was written, and does nothing else: for a text that counts as soon as its editing ends.</summary>
+    public bool escapeRestores;
     public bool multiLine;
     /// <summary>
     /// Asked for every character that is typed or pasted, with the text so far and the place: returns the character to put
@@ -94,16 +98,29 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         focused?.Deactivate();
         focused = _last = this;
         if (label) label.cut = false;
+        _before = _text;
         MoveToEnd();
     }
 
     public void Deactivate()
     {
         if (!isFocused) return;
+        Leave();
+        onEndEdit.Raise(_text);
+    }
+
+    void Leave()
+    {
         focused = null;
         if (label) label.cut = !multiLine;
         selectionAnchor = selectionFocus;
-        onEndEdit.Raise(_text);
+    }
+
+    void Restore()
+    {
+        text = _before;
+        Leave();
+        Input.UseBack();
     }
 
     public void Select(int anchor, int focus)
@@ -144,9 +161,18 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         for (var i = 0; i < strokes.Count; i++)
         {
             if (focused is { } field) field.Type(strokes[i]);
-            else if (strokes[i].Key == Key.Tab) Return();
+            else if (strokes[i].Key == Key.Tab) Enter();
         }
     }
+
+    /// <summary>To the field that had the keyboard last, or else to the first that is seen.</summary>
+    static void Enter()
+    {
+        Return();
+        if (focused is null) Canvas.FrontToBack.SelectMany(static canvas => canvas.Node.GetAllBelow<InputField>()).ToList().Find(static field => field.CanBeEntered)?.Activate();
+    }
+
+    bool CanBeEntered => interactable && !readOnly && Pointer.Reaches(Node);
 
     void Type(KeyStroke stroke)
     {
@@ -175,9 +201,17 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
             case Key.Enter when multiLine:
                 Insert("\n");
                 break;
+            case Key.Enter when submit:
+                // Where nothing can be sent yet, the player writes on.
+                if (submit is not { interactable: true, Running: true }) break;
+                Deactivate();
+                submit.Click();
+                break;
+            case Key.Escape when escapeRestores:
+                Restore();
+                break;
             case Key.Enter or Key.Escape:
                 Deactivate();
-                if (stroke.Key == Key.Enter && submit) submit.Click();
                 break;
             case Key.Tab:
                 Neighbour(stroke.Shift ? -1 : 1).Activate();
@@ -206,7 +240,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     /// <summary>The next field that can be written into, in the order of the canvas; after the last one comes the first. Others may lie under a window.</summary>
     InputField Neighbour(int direction)
     {
-        var fields = Node.GetAbove<Canvas>()?.Node.GetAllBelow<InputField>().FindAll(field => field == this || field is { interactable: true, readOnly: false } && Pointer.Reaches(field.Node)) ?? [this];
+        var fields = Node.GetAbove<Canvas>()?.Node.GetAllBelow<InputField>().FindAll(field => field == this || field.CanBeEntered) ?? [this];
         return fields[(fields.IndexOf(this) + direction + fields.Count) % fields.Count];
     }
 
@@ -261,6 +295,11 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         var caret = new Node("Caret", label.Node);
         caret.Add<Rect>().margins = default;
         caret.Add(new Caret { field = this });
+    }
+
+    protected internal override void OnEnabled()
+    {
+        if (opensFocused) Activate();
     }
 
     protected internal override void OnDisabled()
