@@ -20,7 +20,9 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     const string Dot = "•";
 
-    string _text = "", _before = "";
+    string _text = "";
+    /// <summary>What stood here when the editing began; none while nobody edits.</summary>
+    string? _before;
     float _scroll;
     double _moved;
 
@@ -98,7 +100,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         focused?.Deactivate();
         focused = _last = this;
         if (label) label.cut = false;
-        _before = _text;
+        _before ??= _text;
         MoveToEnd();
     }
 
@@ -106,7 +108,22 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         if (!isFocused) return;
         Leave();
+        _before = null;
         onEndEdit.Raise(_text);
+    }
+
+    /// <summary>For a question that comes while the player writes, who has not finished. Gives the field to go on with.</summary>
+    public static InputField? Interrupt()
+    {
+        var field = focused;
+        field?.Leave();
+        return field;
+    }
+
+    /// <summary>After an interruption, if the player still sees it.</summary>
+    public void Resume()
+    {
+        if (focused is null && CanBeEntered) Activate();
     }
 
     void Leave()
@@ -118,8 +135,9 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     void Restore()
     {
-        text = _before;
+        text = _before!;
         Leave();
+        _before = null;
         Input.UseBack();
     }
 
@@ -306,6 +324,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     {
         base.OnDisabled();
         Deactivate();
+        _before = null;
     }
 
     /// <summary>The caret blinks, but not while it moves.</summary>
