@@ -124,6 +124,7 @@ public sealed class SocialityTests : IDisposable
 
         window.customToggle.isOn = true;
         Assert.Single(toggles, static toggle => toggle.isOn);
+        Assert.True(window.inputField.isFocused);
         _client.Tap(window.okButton.Node);
         Assert.Empty(answers);                          // without a word
         window.customToggle.isOn = false;
