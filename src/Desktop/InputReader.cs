@@ -11,7 +11,8 @@ sealed class InputReader
     readonly PressCounter _presses = PressCounter.Create();
     readonly MouseSampler _mouse = new();
     readonly List<KeyboardKey> _pressed = [];
-    readonly List<Key> _ends = [];
+    readonly List<(Key Key, bool Writes)> _strokes = [];
+    readonly List<string> _letters = [];
 
     // The library's own scale comes from the size that was asked for. Where the system gave a smaller window, clicks landed too low.
     public InputReader() => Raylib.SetMouseScale(1, 1);
@@ -54,20 +55,21 @@ sealed class InputReader
         if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero) InputFeed.Wheel(wheel);
     }
 
+    static bool Writes(KeyboardKey key) => key is < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;
+
     void ReadKeys()
     {
         _pressed.Clear();
-        _ends.Clear();
+        _strokes.Clear();
+        _letters.Clear();
         while (Raylib.GetKeyPressed() is not 0 and var pressed)
         {
-            if (!Keys.TryGetValue((KeyboardKey)pressed, out var key)) continue;
-            if (key is Key.Enter or Key.Tab) _ends.Add(key);
-            else InputFeed.KeyDown(key);
-            _pressed.Add((KeyboardKey)pressed);
+            var native = (KeyboardKey)pressed;
+            _strokes.Add((Keys.GetValueOrDefault(native), Writes(native)));
+            if (Keys.ContainsKey(native)) _pressed.Add(native);
         }
-        while (Raylib.GetCharPressed() is not 0 and var letter) InputFeed.Type(char.ConvertFromUtf32(letter));
-        // Whoever ends a line or leaves a field has written it before, also where a slow frame brings both together.
-        foreach (var key in _ends) InputFeed.KeyDown(key);
+        while (Raylib.GetCharPressed() is not 0 and var letter) _letters.Add(char.ConvertFromUtf32(letter));
+        TypingOrder.Feed(_strokes, _letters);
         // Before all releases: a slow frame may bring a key's press, its repetitions and its release at once.
         foreach (var (native, key) in Keys)
             if (Raylib.IsKeyPressedRepeat(native)) InputFeed.KeyDown(key);

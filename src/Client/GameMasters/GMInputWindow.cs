@@ -63,7 +63,8 @@ public sealed class GMInputWindow : Window
         Client.OnClose.Raise();
     }
 
-    protected override void OnFrame()
+    /// <summary>A question over it answers first.</summary>
+    protected override void OnAfterFrame()
     {
         if (!IsShow || !Input.BackPressed) return;
         Input.UseBack();

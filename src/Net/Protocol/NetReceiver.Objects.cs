@@ -23,8 +23,7 @@ public sealed partial class NetClient
         bool ReadEntryGame()
         {
             var newPlayer = reader.ReadBoolean();
-            m_EntryServerTime = ReadDate();
-            entryTimestamp = m_Net.clock.GetTimestamp();
+            SetServerTime(ReadDate());
             m_AttributeTable = ReadTable(reader.ReadInt16(), () => new attr_data_t(reader.ReadString(), ReadType()));
             m_RecordTable = ReadTable(reader.ReadInt16(), () => new rec_data_t(reader.ReadString(), ReadTable(reader.ReadInt8(), ReadType)));
             return ReadObject(out var uid, out _) && Raise(OnEntryGame, new(uid, newPlayer));

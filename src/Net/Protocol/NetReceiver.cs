@@ -5,11 +5,14 @@ public sealed partial class NetClient
     /// <summary>Reads the server's messages on the main thread and raises an event for each.</summary>
     public sealed partial class NetReceiver(NetClient m_Net)
     {
+        /// <summary>No answer is on its way for so long.</summary>
+        static readonly TimeSpan ClockTolerance = TimeSpan.FromMinutes(1);
+
         readonly LoadArchive reader = new();
         DateTime m_EntryServerTime;
         long? entryTimestamp;
 
-        /// <summary>The server's clock, which the entry into the game told; before that the local one.</summary>
+        /// <summary>The server's clock, which the entry into the game told and idle answers correct; before that the local one.</summary>
         public DateTime serverTime => entryTimestamp is { } entry ? m_EntryServerTime + m_Net.clock.GetElapsedTime(entry) : m_Net.LocalTime;
 
         /// <summary>Reads one body, which may hold several messages. When one fails, those behind it are dropped.</summary>
@@ -37,7 +40,7 @@ public sealed partial class NetClient
         /// <summary>False when the message could not be applied.</summary>
         bool Read(ServerMessage type) => type switch
         {
-            ServerMessage.idle => Raise(OnIdle, new(reader.ReadDouble(), reader.ReadDouble(), m_Net.LocalTime.ToOADate())),
+            ServerMessage.idle => ReadIdle(),
             ServerMessage.firstShake => ReadFirstShake(),
             ServerMessage.entryGame => ReadEntryGame(),
             ServerMessage.rpcResult => ReadRpcResult(),
@@ -74,6 +77,16 @@ public sealed partial class NetClient
                 list.Release();
             }
         }
+
+        bool ReadIdle()
+        {
+            var (sendTime, now) = (reader.ReadDouble(), reader.ReadDouble());
+            // Somebody has set it, or summer time is over there.
+            if (entryTimestamp != null && Common.ConvertDoubleToDateTime(now) is var told && (told - serverTime).Duration() > ClockTolerance) SetServerTime(told);
+            return Raise(OnIdle, new(sendTime, now, m_Net.LocalTime.ToOADate()));
+        }
+
+        void SetServerTime(DateTime time) => (m_EntryServerTime, entryTimestamp) = (time, m_Net.clock.GetTimestamp());
 
         bool ReadFirstShake()
         {

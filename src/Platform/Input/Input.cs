@@ -16,7 +16,7 @@ public static class Input
     static readonly List<KeyStroke> Strokes = [];
     static readonly List<KeyStroke> ComingStrokes = [];
     static Vector2 _comingWheel;
-    static bool _backDown, _backUp;
+    static bool _backDown, _backUp, _backIsUsed;
     static GameLoop? _loop;
 
     /// <summary>All touches of this frame, the ones that ended in it included, in the order in which they began.</summary>
@@ -37,8 +37,12 @@ public static class Input
     public static bool BackPressed { get; private set; }
     public static bool BackReleased { get; private set; }
 
-    /// <summary>For whoever has acted on the press: nobody else does.</summary>
-    public static void UseBack() => BackPressed = false;
+    /// <summary>For whoever has acted on the key: nobody else does, also not when it is let go.</summary>
+    public static void UseBack()
+    {
+        BackPressed = BackReleased = false;
+        _backIsUsed = true;
+    }
 
     /// <summary>What was typed for this frame, in order.</summary>
     public static IReadOnlyList<KeyStroke> Typed => Strokes;
@@ -79,7 +83,7 @@ public static class Input
         Strokes.Clear();
         ComingStrokes.Clear();
         Wheel = _comingWheel = default;
-        BackPressed = BackReleased = _backDown = _backUp = false;
+        BackPressed = BackReleased = _backDown = _backUp = _backIsUsed = false;
         InputField.ForgetFocus();
         _loop.FrameBegan += BeginFrame;
     }
@@ -136,8 +140,9 @@ public static class Input
         Changes.RemoveRange(kept, Changes.Count - kept);
 
         (Wheel, _comingWheel) = (_comingWheel, default);
+        if (_backDown) _backIsUsed = false;
         (BackPressed, _backDown) = (_backDown, false);
-        (BackReleased, _backUp) = (_backUp, false);
+        (BackReleased, _backUp) = (_backUp && !_backIsUsed, false);
         Strokes.Clear();
         Strokes.AddRange(ComingStrokes);
         ComingStrokes.Clear();

@@ -113,6 +113,9 @@ sealed class Lobby
 
     public DateTime LocalTime => _clock.GetLocalNow().DateTime;
 
+    /// <summary>Seconds since 1970, which clients in other time zones know too.</summary>
+    public long UnixTime => _clock.GetUtcNow().ToUnixTimeSeconds();
+
     /// <summary>What lasts a day begins anew in the morning, not while people play.</summary>
     public int Day => DayOf(LocalTime);
 

@@ -30,7 +30,7 @@ sealed class Queue(Lobby lobby)
         Leave(player);
         if (team == null) lobby.Teams.GoElsewhere(player);
         _waiting.Add(party);
-        foreach (var each in party.Players) each.Account.SetAttr(PlayerAttr.queueStartTime, Common.ConvertDateTimeToInt(lobby.LocalTime));
+        foreach (var each in party.Players) each.Account.SetAttr(PlayerAttr.queueStartTime, lobby.UnixTime);
         party.SetState(QueueState.matching);
     }
 

@@ -190,6 +190,8 @@ public sealed class LoginWindowTests : IDisposable
         Until(static () => Window.phoneLoginForm.formSmsCodeLoginOnly);
         Type("", Key.Enter);
         UntilAsked("GetSmsCode");
+        // Impatient, while no other code can be asked for.
+        Type("", Key.Enter);
         Type("1234", Key.Enter);
         Until(static () => Window.entryGameForm);
     }

@@ -101,6 +101,9 @@ public sealed class TezarLoginTests : IDisposable
         getCode.Click();
         _client.StepUntil(() => form.btnGetSmsCode.titleText.text.EndsWith('s'));
         Assert.InRange(TezarLoginHelper.Instance.QueryGetSmsCodeLeftTime(TezarLoginHelper.SmsCodePurpose.reg, Phone), 50, 60);
+        // Whatever somebody does to the device's clock.
+        _client.Step(61);
+        Assert.InRange(TezarLoginHelper.Instance.QueryGetSmsCodeLeftTime(TezarLoginHelper.SmsCodePurpose.reg, Phone), int.MinValue, 0);
         Assert.Equal(0, TezarLoginHelper.Instance.QueryGetSmsCodeLeftTime(TezarLoginHelper.SmsCodePurpose.login, Phone));
 
         (form.inputSmsCode!.text, form.inputPassword!.text) = ("1234", "candy7");

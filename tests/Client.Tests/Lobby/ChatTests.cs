@@ -14,7 +14,7 @@ public sealed class ChatTests : IDisposable
         foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/chatwindow"]) _client.AddBuilt(bundle);
         _client.AddMessageBox();
         _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
-        _client.LoadTexts("ChatExpression_3=[Wink]");
+        _client.LoadTexts("ChatExpression_3=[Wink]\nSocialityAddBlackListQuestion=No more from {0}?");
         IllegalWordDetection.Init(["fudge", "软糖", "軟糖"]);
         _lobby.Enter();
         _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
@@ -154,6 +154,21 @@ public sealed class ChatTests : IDisposable
         _client.Step();
         Assert.False(Window.IsShow);
         Assert.Empty(TestClient.Boxes);
+    }
+
+    [Fact]
+    public void Escape_answers_a_question_over_the_chat_and_leaves_the_chat_open()
+    {
+        Open(ShowCategoryType.all);
+        Window.playerInfoWindow.Show("dan", "Dan", 3, 1);
+        Window.playerInfoWindow.addBlackListButton.Click();
+        Assert.Equal("No more from Dan?", TestClient.Boxes.Single().Message1!.text);
+
+        InputFeed.KeyDown(Key.Escape);
+        _client.Step();
+        InputFeed.KeyUp(Key.Escape);
+        _client.Step();
+        Assert.Equal((true, false), (Window.IsShow, TestClient.Boxes.Any(static box => box.IsShow)));
     }
 
     [Fact]

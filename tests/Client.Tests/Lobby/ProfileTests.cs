@@ -10,7 +10,7 @@ public sealed class ProfileTests : IDisposable
 
     public ProfileTests()
     {
-        foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/changenamewindow", "windows/idcardwindow"])
+        foreach (var bundle in (string[])["scenes/lobby", "windows/mainwindow", "windows/changenamewindow", "windows/idcardwindow", "windows/personalinformationwindow"])
             _client.AddBuilt(bundle);
         _client.AddMessageBox();
         _client.AddWindow<PopInfoWindow>("<Node><Rect /><Node id='toast'><Label /></Node><PopItemControl template='#toast' /><PopInfoWindow /></Node>");
@@ -59,6 +59,29 @@ public sealed class ProfileTests : IDisposable
         _lobby.UntilHeard("account rename,,糖糖糖糖糖糖糖");
         Set(PlayerAttr.name, "糖糖糖糖糖糖糖");
         Assert.False(IsNaming);
+    }
+
+    [Fact]
+    public void Nobody_reads_words_about_a_player_that_he_has_taken_back()
+    {
+        Enter("Ann");
+        // The window looks how he has logged in.
+        Common.SetKeys("0123456789abcdef", "fedcba9876543210", TestWebApi.VerifyKey);
+        Set(PlayerAttr.signature, "sweet");
+        WindowDatabase.ShowWindow<PersonalInformationWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<PersonalInformationWindow>() is { IsShow: true });
+        var field = WindowDatabase.GetWindow<PersonalInformationWindow>()!.DescInput!;
+        foreach (var (words, end) in ((string, Key)[])[(" as", Key.Escape), (" as sugar", Key.Enter)])
+        {
+            field.Activate();
+            InputFeed.Type(words);
+            InputFeed.KeyDown(end);
+            InputFeed.KeyUp(end);
+            _client.Step();
+        }
+        _lobby.UntilHeard("account signature,sweet as sugar");
+        Assert.Single(_lobby.Heard, static heard => heard.StartsWith("account signature"));
+        Assert.Empty(TestClient.Boxes);
     }
 
     [Theory]

@@ -102,6 +102,13 @@ public sealed class SocialityTests : IDisposable
     public void Absence_is_told_in_the_largest_unit(double days, string text) => Assert.Equal(text, SocialityData.GetTimeString(TimeSpan.FromDays(days)));
 
     [Fact]
+    public void Absence_counts_by_the_clock_of_the_server()
+    {
+        TimeUtility.ServerTime = static () => DateTime.FromOADate(46000).AddMinutes(4.5);
+        Assert.Equal("5 min", SocialityData.GetLastLoginTimeString(DateTime.FromOADate(46000)));
+    }
+
+    [Fact]
     public void Report_gives_up_to_three_reasons_or_own_words()
     {
         var answers = new List<(bool, string)>();
@@ -117,6 +124,7 @@ public sealed class SocialityTests : IDisposable
 
         window.customToggle.isOn = true;
         Assert.Single(toggles, static toggle => toggle.isOn);
+        Assert.True(window.inputField.isFocused);
         _client.Tap(window.okButton.Node);
         Assert.Empty(answers);                          // without a word
         window.customToggle.isOn = false;

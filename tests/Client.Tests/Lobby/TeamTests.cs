@@ -224,8 +224,12 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void A_match_that_was_found_takes_the_place_of_the_search()
     {
+        // The lobby's calendar says 1899.
+        const int Waited = 600;
+        Set(PlayerAttr.queueStartTime, DateTimeOffset.UtcNow.ToUnixTimeSeconds() - Waited);
         Set(PlayerAttr.queueState, (byte)QueueState.matching);
         _client.StepUntil(static () => IsOpen<MatchTimeWindow>());
+        Assert.InRange(WindowDatabase.GetWindow<MatchTimeWindow>()!.nowTime, Waited, 2 * Waited);
         AddRow(PlayerRec.queue_confirm_rec, 0, Me, "Ann", 1, 5, false);
         AddRow(PlayerRec.queue_confirm_rec, 0, "Ben", "Ben", 1, 5, true);
         Set(PlayerAttr.queueState, (byte)QueueState.confirm);

@@ -96,6 +96,26 @@ public sealed class ModalTests : IDisposable
     }
 
     [Fact]
+    public void A_box_interrupts_who_writes_but_does_not_finish_for_him()
+    {
+        var canvas = new Node("Form").Add<Canvas>();
+        var field = new Node("Field", canvas.Node).Add<InputField>();
+        field.Node.GetOrAdd<Platform.Rect>();
+        field.Node.Add<Image>();
+        field.onEndEdit += text => _answers.Add(text);
+        _client.Step();
+        field.Activate();
+        InputFeed.Type("half");
+        _client.Step();
+        _client.Tap(ButtonsOf(Ask("box", MessageBoxButtons.OK))[0].Node);
+        InputFeed.Type(" and half");
+        InputFeed.KeyDown(Key.Enter);
+        InputFeed.KeyUp(Key.Enter);
+        _client.Step();
+        Assert.Equal(["box OK", "half and half"], _answers);
+    }
+
+    [Fact]
     public void Dots_follow_the_message_and_start_again_after_six()
     {
         var box = WaitingBox.Show("Wait")!;

@@ -81,6 +81,16 @@ public sealed partial class TextTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-9)]
+    [InlineData(5.5)]
+    public void What_the_server_dates_is_shown_by_the_clock_of_the_player(double hoursAhead)
+    {
+        TimeUtility.ServerTime = () => DateTime.Now.AddHours(hoursAhead);
+        var sent = new DateTime(2026, 12, 27, 18, 0, 0);
+        Assert.Equal(-hoursAhead, (TimeUtility.ToLocalTime(sent) - sent).TotalHours, tolerance: 0.1);
+    }
+
+    [Theory]
     [InlineData("", "CHS", "ChineseSimplified")]
     [InlineData("", "ENU", "English")]
     [InlineData("English", "CHT", "English")]

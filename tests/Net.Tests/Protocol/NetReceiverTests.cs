@@ -90,6 +90,19 @@ public class NetReceiverTests
         Assert.Equal(new DateTime(1900, 7, 18, 0, 0, 1, 500), Receiver.serverTime);
     }
 
+    [Theory]
+    [InlineData(-3600, -3600)]      // summer time is over there
+    [InlineData(-5, 0)]             // the answer was on its way
+    public void The_server_clock_follows_when_the_server_sets_its_own(int told, int taken)
+    {
+        Enter();
+        var before = Receiver.serverTime;
+        _client.Hear("00 0000000000000000" + Convert.ToHexString(BitConverter.GetBytes(before.AddSeconds(told).ToOADate())));
+        _client.Clock.Advance(1000);
+
+        Assert.Equal(before.AddSeconds(taken + 1), Receiver.serverTime);
+    }
+
     [Fact]
     public void Objects_follow_the_server_and_tell_only_of_changes()
     {

@@ -198,6 +198,57 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void Tab_leads_into_a_window_and_Enter_out_only_when_it_can_send()
+    {
+        var (field, sent) = (AddField(), 0);
+        field.submit = _screen.Add<Button>("send", new(0, 100, 100, 50));
+        field.submit.onClick += () => sent++;
+        field.submit.interactable = false;
+        _screen.Type(Key.Tab);
+        _screen.Type("a");
+        _screen.Type(Key.Enter);
+        _screen.Type("b");
+        Assert.Equal(("ab", 0), (field.text, sent));
+
+        field.submit.interactable = true;
+        _screen.Type(Key.Enter);
+        Assert.Equal((1, null), (sent, InputField.focused));
+    }
+
+    [Theory]
+    [InlineData(true, "kept")]
+    [InlineData(false, "kept, not yet")]
+    public void Escape_takes_back_what_would_count_at_the_end(bool restores, string text)
+    {
+        var field = AddField();
+        (field.text, field.escapeRestores) = ("kept", restores);
+        var ended = "";
+        field.onEndEdit += written => ended = written;
+        field.Activate();
+        _screen.Type(", not yet");
+        _screen.Type(Key.Escape);
+        Assert.Equal((text, restores ? "" : text, !restores), (field.text, ended, Input.BackPressed));
+    }
+
+    [Theory]
+    [InlineData("ab\tc", "abc", "ab c")]             // all in one slow frame
+    [InlineData("a\t", "aaa", "aaa ")]               // held, it has written three
+    [InlineData("ab\bc\td", "abcd", "ac d")]
+    public void Letters_go_where_the_keyboard_was_when_they_were_typed(string keys, string letters, string texts)
+    {
+        InputField[] fields = [AddField(), AddField(100)];
+        fields[0].Activate();
+        TypingOrder.Feed([.. keys.Select(static key => key switch
+        {
+            '\t' => (Key.Tab, false),
+            '\b' => (Key.Backspace, false),
+            _ => (Key.A + (key - 'a'), true),
+        })], [.. letters.Select(static letter => letter.ToString())]);
+        _screen.Loop.Step();
+        Assert.Equal(texts, $"{fields[0].text} {fields[1].text}");
+    }
+
+    [Fact]
     public void Code_raises_the_change_event_like_a_player_but_not_twice_or_silently()
     {
         var field = AddField();

@@ -13,7 +13,8 @@ public sealed partial class LoginManager
     /// <summary>Seconds between two codes of a kind for a phone.</summary>
     const int SmsCodePause = 60;
 
-    readonly Dictionary<string, DateTime> mGetSmsCodeInfos = [];
+    // Game time, as the device's clock may be set back.
+    readonly Dictionary<string, double> mGetSmsCodeInfos = [];
 
     public void SetPassword(string phone, string smsCode, string password, ResultHandler onResult)
     {
@@ -58,11 +59,11 @@ public sealed partial class LoginManager
     }
 
     public void GetSmsCode(string phone, SmsCodePurpose purpose, ResultHandler onResult) =>
-        api.GetSmsCode(answer => Finish(answer, "GetSmsCode", "GetSmsCodeFailed", onResult, () => mGetSmsCodeInfos[purpose + phone] = DateTime.Now), phone, purpose);
+        api.GetSmsCode(answer => Finish(answer, "GetSmsCode", "GetSmsCodeFailed", onResult, () => mGetSmsCodeInfos[purpose + phone] = Time.Now), phone, purpose);
 
     /// <summary>Seconds until another code may be asked for; 0 or less for now.</summary>
     public int QueryGetSmsCodeLeftTime(SmsCodePurpose purpose, string phone) =>
-        mGetSmsCodeInfos.TryGetValue(purpose + phone, out var time) ? SmsCodePause - (int)(DateTime.Now - time).TotalSeconds : 0;
+        mGetSmsCodeInfos.TryGetValue(purpose + phone, out var time) ? SmsCodePause - (int)(Time.Now - time) : 0;
 
     static void Finish(BaseResponse answer, string operation, string failureKey, ResultHandler onResult, Action record)
     {

@@ -15,8 +15,8 @@ public sealed partial class TezarLoginHelper
 
     static readonly JsonSerializerOptions Answers = new() { IncludeFields = true };
 
-    /// <summary>By purpose and phone, when a code was sent there.</summary>
-    readonly Dictionary<string, DateTime> mGetSmsCodeInfos = [];
+    /// <summary>By purpose and phone, when a code was sent there. In game time, as the device's clock may be set back.</summary>
+    readonly Dictionary<string, double> mGetSmsCodeInfos = [];
 
     UrlPara game => new("gameId", gameId);
     static UrlPara device => new("deviceId", Utils.GetIdentifier());
@@ -103,13 +103,13 @@ public sealed partial class TezarLoginHelper
 
     void GetSmsCode(string path, string phone, SmsCodePurpose purpose, ResultHandler on_finished, params UrlPara[] paras) => Change(path, (ok, message) =>
     {
-        if (ok) mGetSmsCodeInfos[purpose + phone] = DateTime.Now;
+        if (ok) mGetSmsCodeInfos[purpose + phone] = Time.Now;
         on_finished(ok, message);
     }, paras);
 
     /// <summary>Seconds until another code may be asked for; 0 or less for now.</summary>
     public int QueryGetSmsCodeLeftTime(SmsCodePurpose purpose, string phone) =>
-        mGetSmsCodeInfos.TryGetValue(purpose + phone, out var time) ? SmsCodePause - (int)(DateTime.Now - time).TotalSeconds : 0;
+        mGetSmsCodeInfos.TryGetValue(purpose + phone, out var time) ? SmsCodePause - (int)(Time.Now - time) : 0;
 
     // ---- questions
 

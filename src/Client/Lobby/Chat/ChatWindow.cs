@@ -66,7 +66,8 @@ public sealed partial class ChatWindow : Window
 
     public override bool TakesBackKey => true;
 
-    protected override void OnFrame()
+    /// <summary>A question over it answers first.</summary>
+    protected override void OnAfterFrame()
     {
         if (!Input.BackReleased) return;
         // Pressed and let go within one frame, the key would ask whether to leave, too.

@@ -27,7 +27,7 @@ public sealed class LetterListViewItem : ListViewItem
         var state = letter.appendixState;
         titleText?.text = letter.showTitle;
         appendixDescText?.text = letter.showAppendixDesc;
-        sendTimeText?.text = letter.sendTime.ToString("yyyy-MM-dd HH:mm", System.Globalization.CultureInfo.InvariantCulture);
+        sendTimeText?.text = TimeUtility.ToLocalTime(letter.sendTime).ToString("yyyy-MM-dd HH:mm", System.Globalization.CultureInfo.InvariantCulture);
         var picture = state switch
         {
             AppendixState.Has => Waits,

@@ -20,8 +20,7 @@ public sealed class MatchTimeWindow : Window
         set
         {
             field = value;
-            // By the server's clock, which has set it: the device's may be wrong by hours.
-            nowTime = value == 0 ? 0 : Math.Max(0, Common.ConvertDateTimeToInt(NetManager.Instance.serverTime) - value);
+            nowTime = value == 0 ? 0 : Math.Max(0, (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds - value);
         }
     }
 

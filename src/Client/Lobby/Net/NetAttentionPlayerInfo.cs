@@ -55,7 +55,7 @@ public sealed class NetAttentionPlayerInfo
         {
             return new(
                 _uid, (string)player.QueryAttr(PlayerAttr.name), (string)player.QueryAttr(PlayerAttr.signature), (int)player.QueryAttr(PlayerAttr.iconIndex), (int)player.QueryAttr(PlayerAttr.level),
-                (int)player.QueryAttr(PlayerAttr.rankLevel), (int)player.QueryAttr(PlayerAttr.rankScore), (int)player.QueryAttr(PlayerAttr.displayTitle), PlayerState.online, DateTime.Now);
+                (int)player.QueryAttr(PlayerAttr.rankLevel), (int)player.QueryAttr(PlayerAttr.rankScore), (int)player.QueryAttr(PlayerAttr.displayTitle), PlayerState.online, TimeUtility.ServerTime());
         }
         if (player.QueryRecordRowValues(PlayerRec.attention_rec, player.FindRecordRow(PlayerRec.attention_rec, (int)AttentionRecColumn.uid, _uid)) is not { } row) return null;
 

@@ -20,7 +20,7 @@ public sealed class NetSociality
     public delegate void SocialityEvent(string uid);
 
     // When the player last asked somebody to be friends.
-    readonly Dictionary<string, DateTime> inviteTimeDic = [];
+    readonly Dictionary<string, double> inviteTimeDic = [];
     readonly (string Record, Action<RecordOpPara> Handler)[] m_Handlers;
     bool m_confirmedInviter, m_haveNewInviter;
 
@@ -178,7 +178,8 @@ public sealed class NetSociality
     /// <summary>Whether the player has sent points to somebody today.</summary>
     public bool FriendPointSended(string uid) => Player?.FindRecordRow(PlayerRec.send_friendpoint_rec, 0, uid) >= 0;
 
-    public DateTime GetInviteTime(string uid) => inviteTimeDic.GetValueOrDefault(uid);
+    /// <summary>In game time, as the device's clock may be set back.</summary>
+    public double GetInviteTime(string uid) => inviteTimeDic.GetValueOrDefault(uid, double.MinValue);
 
     /// <summary>The player has seen who asks him.</summary>
     public bool ConfirmedInviter
@@ -206,13 +207,13 @@ public sealed class NetSociality
             ? new(
                 uid, info.name, comment, addTime, info.icon, info.level, info.rankLevel, info.rankScore, info.displayTitle, friendPoint, isSent, info.state,
                 info.logoutTime)
-            : new(uid, "", comment, addTime, -1, 0, 0, 0, 0, friendPoint, isSent, PlayerState.offline, DateTime.Now);
+            : new(uid, "", comment, addTime, -1, 0, 0, 0, 0, friendPoint, isSent, PlayerState.offline, TimeUtility.ServerTime());
 
     // ---- what the player wants; what comes too fast is dropped without an answer
 
     public void AddFriend(string uid)
     {
-        inviteTimeDic[uid] = DateTime.Now;
+        inviteTimeDic[uid] = Time.Now;
         if (IsFriend(uid)) PopInfoWindow.ShowInfo(TextManager.GetText("socialityFailedExists"));
         else if (NetCustomCountDownManager.HalfSecondsCountDown("AddFriend")) Send("invite", uid, 0, "");
     }
@@ -223,13 +224,14 @@ public sealed class NetSociality
         if (NetCustomCountDownManager.HalfSecondsCountDown("ResponseInvite")) Send("response", uid, answer);
     }
 
-    public void AddBlackList(string uid) => AskAndSend("SocialityAddBlackListQuestion", "blackList", uid);
+    /// <summary>Whoever asks for it knows the name of somebody who is not watched.</summary>
+    public void AddBlackList(string uid, string strangerName = "") => AskAndSend("SocialityAddBlackListQuestion", "blackList", uid, strangerName);
 
     public void Remove(string uid) => AskAndSend("SocialityRemoveQuestion", "remove", uid);
 
-    static void AskAndSend(string question, string command, string uid)
+    static void AskAndSend(string question, string command, string uid, string strangerName = "")
     {
-        var name = TextManager.WithoutTags(NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid)?.name ?? "");
+        var name = TextManager.WithoutTags(NetAttentionPlayerInfo.Instance.GetPlayerInfo(uid)?.name ?? strangerName);
         MessageBox.Show(answer =>
         {
             if (answer == DialogResult.Yes) Send(command, uid);

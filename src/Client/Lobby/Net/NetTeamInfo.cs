@@ -137,7 +137,7 @@ public sealed partial class NetTeamInfo
         if (FindRow(uid) is not (>= 0 and var row)) return null;
         return new(
             uid, (string)Cell(row, TeamRecColumn.name), "", (int)Cell(row, TeamRecColumn.icon), (int)Cell(row, TeamRecColumn.level),
-            (int)Cell(row, TeamRecColumn.rankLevel), 0, (int)Cell(row, TeamRecColumn.displayTitle), PlayerState.inteam, DateTime.Now);
+            (int)Cell(row, TeamRecColumn.rankLevel), 0, (int)Cell(row, TeamRecColumn.displayTitle), PlayerState.inteam, TimeUtility.ServerTime());
     }
 
     /// <summary>What a window shows of a member; none for all others.</summary>
@@ -147,7 +147,7 @@ public sealed partial class NetTeamInfo
         var comment = NetSociality.Instance.GetItem(uid)?.comment ?? "";
         return GetPlayerInfo(uid) is { } info
             ? new(uid, item.ready, info.name, comment, info.icon, info.level, info.rankLevel, info.displayTitle, info.state, info.logoutTime)
-            : new(uid, item.ready, "", comment, -1, 0, 0, 0, PlayerState.offline, DateTime.Now);
+            : new(uid, item.ready, "", comment, -1, 0, 0, 0, PlayerState.offline, TimeUtility.ServerTime());
     }
 
     // ---- what the server says

@@ -16,7 +16,7 @@ public sealed class MatchInfoListViewItem : ListViewItem
         rankText?.text = TextManager.GetText("matchInfoRank", battle.rank);
         propText?.text = $"{battle.score}";
         kdiText?.text = $"{battle.kill}/{battle.death}";
-        matchTimeText?.text = $"{battle.battleTime:yyyy-MM-dd}";
+        matchTimeText?.text = $"{TimeUtility.ToLocalTime(battle.battleTime):yyyy-MM-dd}";
         matchNameText?.text = TextManager.GetText("BattleName" + battle.battleType);
     }
 }

@@ -26,7 +26,11 @@ public sealed class QuestionRadioItem : Component
 
     void OnToggle(bool isOn)
     {
-        if (isInput) input.Active = isOn;
+        if (isInput)
+        {
+            input.Active = isOn;
+            if (isOn) inputField.Activate();
+        }
         toggleClickEvent?.Invoke(isOn);
     }
 }

@@ -25,7 +25,7 @@ public sealed class OtherPlayerInfoWindow : Component
         };
         addBlackListButton.onClick += () =>
         {
-            NetSociality.Instance.AddBlackList(srcUid);
+            NetSociality.Instance.AddBlackList(srcUid, srcName);
             Hide();
         };
         queryInfoButton.onClick += () => PlayerBattleInfoWindow.Show(srcUid);

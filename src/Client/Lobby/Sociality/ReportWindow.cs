@@ -27,7 +27,11 @@ public sealed class ReportWindow : Window
     protected override void OnInit()
     {
         foreach (var item in optionItems) item.optionToggle.onChanged += _ => OnOptionChanged(item);
-        customToggle.onChanged += on => inputField.interactable = on;
+        customToggle.onChanged += on =>
+        {
+            inputField.interactable = on;
+            if (on) inputField.Activate();
+        };
         okButton.onClick += Confirm;
         cancelButton.onClick += Cancel;
     }

@@ -31,7 +31,7 @@ public static class SocialityData
     }
 
     /// <summary>How long somebody has been away, as "20 min ago".</summary>
-    public static string GetLastLoginTimeString(DateTime logoutTime) => GetTimeString(DateTime.Now - logoutTime);
+    public static string GetLastLoginTimeString(DateTime logoutTime) => GetTimeString(TimeUtility.ServerTime() - logoutTime);
 
     public static string GetTimeString(TimeSpan past)
     {

@@ -100,7 +100,7 @@ public sealed class SocialityPlayerListViewItem : ListViewItem
 
     public void RefreshInviteBtn(NetSociality.ShowItem item) => Find(SocialityButton.Type.invite)?.Node.Active = !NetSociality.Instance.IsFriend(item.uid);
 
-    bool CanInvite => (DateTime.Now - NetSociality.Instance.GetInviteTime(uid)).TotalSeconds >= btnCooldown;
+    bool CanInvite => Time.Now - NetSociality.Instance.GetInviteTime(uid) >= btnCooldown;
 
     public override void UpdateRefresh()
     {

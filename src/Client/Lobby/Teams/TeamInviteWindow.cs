@@ -47,7 +47,8 @@ public sealed class TeamInviteWindow : Window
 
     public override bool TakesBackKey => true;
 
-    protected override void OnFrame()
+    /// <summary>A question over it answers first.</summary>
+    protected override void OnAfterFrame()
     {
         if (!IsShow || !Input.BackPressed) return;
         Input.UseBack();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skarn.Client;
 
-/// <summary>How long it is until something happens, by the server's clock.</summary>
+/// <summary>The server's clock, and how long it is until something happens by it.</summary>
 public static class TimeUtility
 {
     static readonly TimeSpan RefreshTime = TimeSpan.FromHours(6);
@@ -13,6 +13,9 @@ public static class TimeUtility
     public static Func<DateTime> ServerTime { get; set; } = LocalTime;
 
     static DateTime LocalTime() => DateTime.Now;
+
+    /// <summary>A moment that the server has told, as the player's own clock shows it.</summary>
+    public static DateTime ToLocalTime(DateTime serverTime) => serverTime + (LocalTime() - ServerTime());
 
     /// <summary>Until the next six in the morning.</summary>
     public static TimeSpan GetDayRefreshTimeSpan() => Until(0, 1);

@@ -8,6 +8,9 @@ public sealed class MessageBox : ModalWindow
     /// <summary>As it may have been pressed for what led here.</summary>
     bool m_enterHeld = true;
 
+    /// <summary>Where the player was writing when it came.</summary>
+    InputField? m_interrupted;
+
     static MessageBox() => Application.Ended += static () => m_messageBoxPrefab = null;
 
     public Label? Title, Message1, Message2;
@@ -99,7 +102,12 @@ public sealed class MessageBox : ModalWindow
 
     public void HideButton(Button button) => button.Node.Active = false;
 
-    protected override void OnShow() => InputField.focused?.Deactivate();
+    protected override void OnShow() => m_interrupted = InputField.Interrupt();
+
+    protected override void OnDisabled()
+    {
+        if (m_interrupted) m_interrupted.Resume();
+    }
 
     /// <summary>The back key refuses, Enter only says that a message has been read. Who writes with the keyboard goes on where he was.</summary>
     protected override void OnFrame()

@@ -21,6 +21,8 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     const string Dot = "•";
 
     string _text = "";
+    /// <summary>What stood here when the editing began; none while nobody edits.</summary>
+    string? _before;
     float _scroll;
     double _moved;
 
@@ -36,6 +38,10 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     /// <summary>0: as many as wanted.</summary>
     public int characterLimit;
     public bool readOnly;
+    /// <summary>Whoever opens it can write at once.</summary>
+    public bool opensFocused;
+    /// <summary>Escape takes back what was written, and does nothing else: for a text that counts as soon as its editing ends.</summary>
+    public bool escapeRestores;
     public bool multiLine;
     /// <summary>
     /// Asked for every character that is typed or pasted, with the text so far and the place: returns the character to put
@@ -94,16 +100,45 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         focused?.Deactivate();
         focused = _last = this;
         if (label) label.cut = false;
+        _before ??= _text;
         MoveToEnd();
     }
 
     public void Deactivate()
     {
         if (!isFocused) return;
+        Leave();
+        _before = null;
+        onEndEdit.Raise(_text);
+    }
+
+    /// <summary>For a question that comes while the player writes, who has not finished. Gives the field to go on with.</summary>
+    public static InputField? Interrupt()
+    {
+        var field = focused;
+        field?.Leave();
+        return field;
+    }
+
+    /// <summary>After an interruption, if the player still sees it.</summary>
+    public void Resume()
+    {
+        if (focused is null && CanBeEntered) Activate();
+    }
+
+    void Leave()
+    {
         focused = null;
         if (label) label.cut = !multiLine;
         selectionAnchor = selectionFocus;
-        onEndEdit.Raise(_text);
+    }
+
+    void Restore()
+    {
+        text = _before!;
+        Leave();
+        _before = null;
+        Input.UseBack();
     }
 
     public void Select(int anchor, int focus)
@@ -144,9 +179,18 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         for (var i = 0; i < strokes.Count; i++)
         {
             if (focused is { } field) field.Type(strokes[i]);
-            else if (strokes[i].Key == Key.Tab) Return();
+            else if (strokes[i].Key == Key.Tab) Enter();
         }
     }
+
+    /// <summary>To the field that had the keyboard last, or else to the first that is seen.</summary>
+    static void Enter()
+    {
+        Return();
+        if (focused is null) Canvas.FrontToBack.SelectMany(static canvas => canvas.Node.GetAllBelow<InputField>()).ToList().Find(static field => field.CanBeEntered)?.Activate();
+    }
+
+    bool CanBeEntered => interactable && !readOnly && Pointer.Reaches(Node);
 
     void Type(KeyStroke stroke)
     {
@@ -175,9 +219,17 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
             case Key.Enter when multiLine:
                 Insert("\n");
                 break;
+            case Key.Enter when submit:
+                // Where nothing can be sent yet, the player writes on.
+                if (submit is not { interactable: true, Running: true }) break;
+                Deactivate();
+                submit.Click();
+                break;
+            case Key.Escape when escapeRestores:
+                Restore();
+                break;
             case Key.Enter or Key.Escape:
                 Deactivate();
-                if (stroke.Key == Key.Enter && submit) submit.Click();
                 break;
             case Key.Tab:
                 Neighbour(stroke.Shift ? -1 : 1).Activate();
@@ -206,7 +258,7 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
     /// <summary>The next field that can be written into, in the order of the canvas; after the last one comes the first. Others may lie under a window.</summary>
     InputField Neighbour(int direction)
     {
-        var fields = Node.GetAbove<Canvas>()?.Node.GetAllBelow<InputField>().FindAll(field => field == this || field is { interactable: true, readOnly: false } && Pointer.Reaches(field.Node)) ?? [this];
+        var fields = Node.GetAbove<Canvas>()?.Node.GetAllBelow<InputField>().FindAll(field => field == this || field.CanBeEntered) ?? [this];
         return fields[(fields.IndexOf(this) + direction + fields.Count) % fields.Count];
     }
 
@@ -263,10 +315,16 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
         caret.Add(new Caret { field = this });
     }
 
+    protected internal override void OnEnabled()
+    {
+        if (opensFocused) Activate();
+    }
+
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
         Deactivate();
+        _before = null;
     }
 
     /// <summary>The caret blinks, but not while it moves.</summary>
