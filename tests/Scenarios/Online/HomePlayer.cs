@@ -42,6 +42,8 @@ public sealed class HomePlayer
     /// <summary>As the battle has it.</summary>
     public bool IsPlaying => GameState == "InBattle" && SimClient.Instance is { simClientState: SimClientState.running, mainPlayer: not null };
 
+    public bool IsLoading => AssetBundleManager.IsLoading;
+
     public bool KnowsBattles => NetBattleInfo.Instance.battleItems != null;
 
     public void Step() => GameLoop.Current.Step(0.02f);

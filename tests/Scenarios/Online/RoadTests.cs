@@ -37,7 +37,8 @@ public sealed class RoadTests : IDisposable
         for (var step = 0; !done(); step++)
         {
             Assert.True(step < 30_000, $"It never happens: {_player.GameState}, {_player.Windows}");
-            _clock.Advance(20);
+            // Other threads read what windows need, and on a busy machine a match would be over before its window is there.
+            if (!_player.IsLoading) _clock.Advance(20);
             _server.Update();
             _player.Step();
             FineSleep.OneMillisecond();

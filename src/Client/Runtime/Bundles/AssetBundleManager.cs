@@ -22,6 +22,9 @@ public sealed partial class AssetBundleManager : Component
     public static BundleManifest? LocalAssetBundleManifestObject { get; private set; }
     public static BundleManifest? DlcAssetBundleManifestObject { get; private set; }
 
+    /// <summary>Something that was asked for is still to come.</summary>
+    public static bool IsLoading => s_InProgressOperations.Count > 0;
+
     public static string GetStreamingAssetsPath() => AppFolders.Content;
     public static string GetPersistentDataPath() => AppFolders.Data;
     public static string GetDlcPersistentDataPath() => Path.Combine(AppFolders.Data, "dlc");
