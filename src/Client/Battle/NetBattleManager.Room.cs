@@ -30,7 +30,9 @@ public sealed partial class NetBattleManager
 
     /// <summary>The player is in a battle, or on the way there, and has seen no result yet.</summary>
     public bool IsBattleOpen => GameManager.Instance.curState is GameState.ReadyBattle or GameState.EnterBattle or GameState.InBattle
-        && (ISimEngine.Instance == null || Engine != null) && SimClientManager.stepResult == null && SimClientManager.Instance?.battleResult == null;
+        && (ISimEngine.Instance == null || Engine != null) && SimClientManager.stepResult == null && SimClientManager.Instance?.battleResult == null
+        // By then the scene that knew the result is gone.
+        && SceneLoadManager.ActiveSceneName != "Result";
 
     static void RefuseRoom(int roomVersion, int clientVersion)
     {

@@ -253,6 +253,8 @@ public sealed class BattleHudTests : IDisposable
         WindowDatabase.GetWindow<BattleResultFlauntWindow>()!.Node.GetBelow<Button>()!.Click();
         _client.StepUntil(static () => WindowDatabase.GetWindow<VantriBattleResultWindow>() is { IsShow: true });
         Assert.Equal(("Result", false), (SceneLoadManager.ActiveSceneName, SimClientManager.HasInstance()));
+        // Nobody who loses the line now needs to be told that the battle has ended.
+        Assert.False(NetBattleManager.Instance.IsBattleOpen);
         var board = WindowDatabase.GetWindow<VantriBattleResultWindow>()!;
         Assert.Equal(BattleEndManager.result!.items!.Take(2).Select(static item => item.score.ToString()), board.matchFather.Select(static place => place!.Node.GetBelow<Label>()!.text));
 
