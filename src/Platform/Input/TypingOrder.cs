@@ -9,28 +9,26 @@ public static class TypingOrder
     /// <summary>The keys that went down, <see cref="Key.None"/> for those without a name here, and whether each writes a letter.</summary>
     public static void Feed(List<(Key Key, bool Writes)> keys, List<string> letters)
     {
-        if (Count(keys) == letters.Count) FeedInPairs(keys, letters);
+        var control = Input.IsDown(Key.Control) ? 0 : keys.FindIndex(static stroke => stroke.Key == Key.Control);
+        if (control < 0) control = keys.Count;
+        var (before, after) = (keys.Take(control).Count(static stroke => stroke.Writes), keys.Skip(control).Count(static stroke => stroke.Writes));
+        // Control writes nothing until it is let go, of which only the letters tell.
+        var commands = before + after - letters.Count;
+        if (commands >= 0 && commands <= after) FeedInPairs(keys, letters, before, before + commands);
         else FeedApart(keys, letters);
     }
 
-    static int Count(List<(Key Key, bool Writes)> keys)
+    /// <summary>Those from the first command to the next letter were pressed with Control.</summary>
+    static void FeedInPairs(List<(Key Key, bool Writes)> keys, List<string> letters, int firstCommand, int nextLetter)
     {
-        var (writing, control) = (0, Input.IsDown(Key.Control));
+        var (written, letter) = (0, 0);
         foreach (var (key, writes) in keys)
         {
-            control |= key == Key.Control;
-            if (writes && !control) writing++;
-        }
-        return writing;
-    }
-
-    static void FeedInPairs(List<(Key Key, bool Writes)> keys, List<string> letters)
-    {
-        var letter = 0;
-        foreach (var (key, writes) in keys)
-        {
+            var isLetter = writes && (written < firstCommand || written >= nextLetter);
+            if (writes) written++;
+            if (isLetter && Input.IsDown(Key.Control)) InputFeed.KeyUp(Key.Control);
             if (key != Key.None) InputFeed.KeyDown(key);
-            if (writes && !Input.IsDown(Key.Control)) InputFeed.Type(letters[letter++]);
+            if (isLetter) InputFeed.Type(letters[letter++]);
         }
     }
 

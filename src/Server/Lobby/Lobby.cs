@@ -237,18 +237,24 @@ sealed class Lobby
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
     public void Enter(Connection connection, string uid, string token, int resVersion)
     {
-        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, account.Login?.FindDevice(token), resVersion);
+        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, token, resVersion);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
-    void Enter(Connection connection, Account account, string? device, int resVersion)
+    void Enter(Connection connection, Account account, string token, int resVersion)
     {
         // It may have logged in twice while it waited.
         if (!connection.IsOpen || connection.Player != null) return;
+        // And its owner may have set a new password.
+        if (!account.Accepts(token))
+        {
+            connection.Dismiss(Messages.Error(1, "LoginExpired"));
+            return;
+        }
         // What he asked for before his line broke is done first.
         if (FindPlayer(account.Uid)?.Connection?.Finish() == false)
         {
-            _entering.Enqueue(() => Enter(connection, account, device, resVersion));
+            _entering.Enqueue(() => Enter(connection, account, token, resVersion));
             return;
         }
         // A battle that goes on needs him, whatever the disk does.
@@ -256,7 +262,7 @@ sealed class Lobby
         {
             // Else a player could begin to play, and be unknown tomorrow.
             if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));
-            else _entering.Enqueue(() => Enter(connection, account, device, resVersion));
+            else _entering.Enqueue(() => Enter(connection, account, token, resVersion));
             return;
         }
 
@@ -268,7 +274,7 @@ sealed class Lobby
             Part(player, former);
         }
         player.Connection = connection;
-        player.Device = device;
+        player.Device = account.Login?.FindDevice(token);
         player.ResVersion = resVersion;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);

@@ -95,8 +95,10 @@ public sealed class ModalTests : IDisposable
         Assert.Equal(answer is null ? 1 : 0, TestClient.Boxes.Count(static box => box.IsShow));
     }
 
-    [Fact]
-    public void A_box_interrupts_who_writes_but_does_not_finish_for_him()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]      // Its window opens under the box.
+    public void A_box_interrupts_who_writes_but_does_not_finish_for_him(bool opensLater)
     {
         var canvas = new Node("Form").Add<Canvas>();
         var field = new Node("Field", canvas.Node).Add<InputField>();
@@ -104,10 +106,14 @@ public sealed class ModalTests : IDisposable
         field.Node.Add<Image>();
         field.onEndEdit += text => _answers.Add(text);
         _client.Step();
-        field.Activate();
-        InputFeed.Type("half");
+        field.text = "half";
+        if (!opensLater) field.Activate();
+        var box = Ask("box", MessageBoxButtons.OK);
+        if (opensLater) field.Activate();
         _client.Step();
-        _client.Tap(ButtonsOf(Ask("box", MessageBoxButtons.OK))[0].Node);
+        InputFeed.Type("lost");
+        _client.Step();
+        _client.Tap(ButtonsOf(box)[0].Node);
         InputFeed.Type(" and half");
         InputFeed.KeyDown(Key.Enter);
         InputFeed.KeyUp(Key.Enter);

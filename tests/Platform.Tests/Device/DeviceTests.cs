@@ -88,6 +88,17 @@ public sealed class DeviceTests : IDisposable
     [InlineData("")]
     public void Only_web_pages_are_opened(string address) => Assert.False(Application.OpenPage(address));
 
+    /// <summary>Who knows it can play as its guest.</summary>
+    [Fact]
+    public void Other_users_cannot_read_the_name_of_the_device()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var name = DeviceFigures.Read().Id;
+        var path = Path.Combine(AppFolders.Data, "device-id");
+        File.SetUnixFileMode(path, (UnixFileMode)0b110_100_100);     // as former versions left it
+        Assert.Equal((name, (UnixFileMode)0b110_000_000), (DeviceFigures.Read().Id, File.GetUnixFileMode(path)));
+    }
+
     [Fact]
     public void The_device_tells_its_figures()
     {

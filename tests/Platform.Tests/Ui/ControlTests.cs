@@ -234,6 +234,7 @@ public sealed class ControlTests : IDisposable
     [InlineData("ab\tc", "abc", "ab c")]             // all in one slow frame
     [InlineData("a\t", "aaa", "aaa ")]               // held, it has written three
     [InlineData("ab\bc\td", "abcd", "ac d")]
+    [InlineData("ab^acad", "abad", "ad ")]           // all selected and copied, then written over
     public void Letters_go_where_the_keyboard_was_when_they_were_typed(string keys, string letters, string texts)
     {
         InputField[] fields = [AddField(), AddField(100)];
@@ -242,6 +243,7 @@ public sealed class ControlTests : IDisposable
         {
             '\t' => (Key.Tab, false),
             '\b' => (Key.Backspace, false),
+            '^' => (Key.Control, false),
             _ => (Key.A + (key - 'a'), true),
         })], [.. letters.Select(static letter => letter.ToString())]);
         _screen.Loop.Step();

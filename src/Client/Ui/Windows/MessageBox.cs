@@ -122,6 +122,12 @@ public sealed class MessageBox : ModalWindow
         InputField.Return();
     }
 
+    /// <summary>A window that opens under it may want the keyboard, but gets it when this has been answered.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (IsShow && InputField.Interrupt() is { } opened) m_interrupted = opened;
+    }
+
     /// <summary>By a later box.</summary>
     bool IsCovered => Node.Parent!.Children.Skip(Node.SiblingIndex + 1).Any(static other => other.Active);
 }
