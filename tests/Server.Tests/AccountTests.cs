@@ -44,6 +44,38 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(50, Gold(_game.Enter("gina")));
     }
 
+    /// <summary>Each change is stored before the next one comes.</summary>
+    [Fact]
+    public void Whichever_row_of_a_list_changes_the_whole_list_is_stored()
+    {
+        const string Bag = PlayerRec.player_jewel_bag_rec;
+        var gina = _game.Enter("gina");
+        Do("BlueberryQuick3 1", "give", "BlueberryQuickJewel", 1);
+        Do("BlueberryQuick3 1, LimeFresh3 1", "give", "LimeFreshJewel", 1);
+        Do("BlueberryQuick3 1, LimeFresh3 1, RaspberrySharp3 1", "give", "RaspberrySharpJewel", 1);
+        Do("BlueberryQuick3 1, LimeFresh3 3, RaspberrySharp3 1", "give", "LimeFreshJewel", 2);
+        Do("LimeFresh3 3, RaspberrySharp3 1", "record", "remove", Bag, 0);
+        Do("LimeFresh3 3, RaspberrySharp3 5", "give", "RaspberrySharpJewel", 4);
+        _game.Restart();
+        gina = _game.Enter("gina");
+        Assert.Equal("LimeFresh3 3, RaspberrySharp3 5", Jewels());
+
+        Do("", "record", "clear", Bag);
+        Do("LimeFresh3 1", "give", "LimeFreshJewel", 1);
+        _game.Restart();
+        gina = _game.Enter("gina");
+        Assert.Equal("LimeFresh3 1", Jewels());
+
+        void Do(string after, params VarData[] command)
+        {
+            gina.Custom(ClientCustom.GMInput, ["player", .. command]);
+            _game.Until(() => Jewels() == after);
+        }
+
+        string Jewels() => string.Join(", ", Enumerable.Range(0, gina.Me!.GetRecordRows(Bag))
+            .Select(row => $"{(string)gina.Me.QueryRecordGridValue(Bag, row, (int)JewelBagRec.JewelId)} {(int)gina.Me.QueryRecordGridValue(Bag, row, (int)JewelBagRec.JewelAmount)}"));
+    }
+
     [Fact]
     public void What_stays_as_it_was_needs_no_disk()
     {

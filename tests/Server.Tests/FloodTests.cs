@@ -93,6 +93,18 @@ public sealed class FloodTests : IDisposable
         Assert.DoesNotContain("disconnected", anna.Heard);
     }
 
+    [Fact]
+    public void Who_does_what_no_battle_takes_is_disconnected_and_the_others_play_on()
+    {
+        var (anna, eve) = (_game.Enter("anna"), _game.Enter("eve"));
+        _game.Fight(anna, eve);
+        for (var count = 0; count < 3; count++) eve.Operate([200]);
+        _game.Until(() => eve.Heard.Contains("disconnected"));
+        _game.Players.Remove(eve);
+        anna.Operate([(byte)SimOperationType.Express, 1, 0, 0, 0]);
+        _game.PlayUntil(() => anna.OperationsOf(0) == 1);
+    }
+
     /// <summary>Each takes the server as long as a hundred other messages.</summary>
     [Fact]
     public void Who_asks_for_too_many_players_who_are_away_is_disconnected()

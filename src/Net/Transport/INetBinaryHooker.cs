@@ -12,6 +12,9 @@ public abstract class INetBinaryHooker : INetHooker
     /// <summary>The longest message that may arrive: so much is collected for the other end before it has said anything.</summary>
     protected virtual int MaxReceived => MaxLength;
 
+    /// <summary>So many messages are heard in a pass. The others wait for the next.</summary>
+    protected virtual int MostInPass => int.MaxValue;
+
     public override int getSendDataLength(int len) => CheckLength(len, MaxLength) + HeaderSize;
 
     public override int genSendData(byte[] data, int len, byte[] dst)
@@ -24,7 +27,7 @@ public abstract class INetBinaryHooker : INetHooker
     public override int TryReceive(byte[] data, int len)
     {
         var consumed = 0;
-        while (len - consumed >= HeaderSize)
+        for (var heard = 0; heard < MostInPass && len - consumed >= HeaderSize; heard++)
         {
             var header = BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(consumed));
             var size = CheckLength(header & ~Flag, MaxReceived);

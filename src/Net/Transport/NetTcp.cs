@@ -67,7 +67,8 @@ public sealed class NetTcp : INet
         var socket = m_Socket!;
         try
         {
-            if (!IsSilent || sendFailed) Receive(socket);
+            // While the owner takes the rest of what came before, the system keeps what comes now.
+            if (!HandOver() && (!IsSilent || sendFailed)) Receive(socket);
             if (Closed) return false;
             if (!sendFailed) SendWaiting(socket);
             if (Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
@@ -107,7 +108,7 @@ public sealed class NetTcp : INet
         if (count > 0)
         {
             mRecvBuffer.put(m_RecvBuf, 0, count);
-            mRecvBuffer.pop(m_hooker.TryReceive(mRecvBuffer.data, mRecvBuffer.length));
+            HandOver();
             return;
         }
         // A failed write ends the connection here and not at once: what the other end sent last is still to be read.
@@ -119,6 +120,15 @@ public sealed class NetTcp : INet
         }
         Logger.Error(error);
         m_hooker.OnSockError(-1, new SocketException((int)error).Message);
+    }
+
+    /// <summary>False when there was no whole frame.</summary>
+    bool HandOver()
+    {
+        if (mRecvBuffer.length == 0) return false;
+        var taken = m_hooker.TryReceive(mRecvBuffer.data, mRecvBuffer.length);
+        mRecvBuffer.pop(taken);
+        return taken > 0;
     }
 
     void SendWaiting(Socket socket)

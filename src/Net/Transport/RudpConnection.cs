@@ -14,6 +14,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
     readonly byte[] m_SendBuf = new byte[Package.MaxSize];
     int m_SendBufNeedSend;
     Context? m_Context;
+    bool hasEnded;
 
     /// <summary>Whether a long silence ends the connection.</summary>
     public bool CheckTimeout { private get; set; } = true;
@@ -44,7 +45,11 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
             SendDatagrams(context);
             ReportEvents(context);
             if (Quits(context.sending)) context.disconnect();
-            return context.state != RUDP_STATE.RS_CLOSED;
+            if (!hasEnded) return context.state != RUDP_STATE.RS_CLOSED;
+            // What arrived before the end is heard before the end, in as many passes as the owner wants.
+            if (HandOverReceived(context)) return true;
+            if (!Closed) m_hooker.OnSockDisconnected();
+            return false;
         }
         catch (Exception e)
         {
@@ -101,9 +106,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
                     m_hooker.OnSockConnectFailed("");
                     break;
                 case RUDP_EVENT.RE_DISCONNECT:
-                    // What arrived before the end is heard before the end.
-                    HandOverReceived(context);
-                    m_hooker.OnSockDisconnected();
+                    hasEnded = true;
                     break;
                 case RUDP_EVENT.RE_RESET:
                     m_hooker.OnSockReset();
@@ -112,10 +115,11 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
         }
     }
 
-    void HandOverReceived(Context context)
+    /// <summary>False when there was no whole frame.</summary>
+    bool HandOverReceived(Context context)
     {
         var data = context.getReceived(out var len);
-        if (len == 0 || Closed) return;
+        if (len == 0 || Closed) return false;
         try
         {
             len = m_hooker.TryReceive(data, len);
@@ -126,6 +130,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
             context.changeState(RUDP_STATE.RS_CLOSED);
         }
         context.clearReceived(len);
+        return len > 0;
     }
 
     public override void ThreadEnd()

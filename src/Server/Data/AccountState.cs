@@ -18,6 +18,9 @@ sealed class AccountState
     /// <summary>As they were copied last, none for what has changed since: most changes leave most records as they are.</summary>
     readonly Rows?[] _rows = new Rows?[Records.Length];
 
+    /// <summary>The same row by row, once a record has been copied: who changes a line of a long list has only that copied again.</summary>
+    readonly List<VarData[]?>?[] _cells = new List<VarData[]?>?[Records.Length];
+
     public AccountState(Account account)
     {
         _account = account;
@@ -28,16 +31,55 @@ sealed class AccountState
         };
         account.RecordChanged += change =>
         {
-            if (RecordIndex.TryGetValue(change.recName, out var record)) _rows[record] = null;
+            if (!RecordIndex.TryGetValue(change.recName, out var record)) return;
+            _rows[record] = null;
+            if (_cells[record] is { } cells) Forget(cells, change);
         };
+    }
+
+    static void Forget(List<VarData[]?> cells, RecordOpPara change)
+    {
+        switch (change)
+        {
+            case RecordAddRowCallbackPara added:
+                cells.Insert(added.row, null);
+                break;
+            case RecordRemoveRowCallbackPara removed:
+                cells.RemoveAt(removed.row);
+                break;
+            case RecordUpdateRowCallbackPara updated:
+                cells[updated.row] = null;
+                break;
+            case RecordUpdateGridCallbackPara updated:
+                cells[updated.row] = null;
+                break;
+            case RecordClearCallbackPara:
+                cells.Clear();
+                break;
+        }
     }
 
     static Dictionary<string, int> Index(string[] names) => names.Index().ToDictionary(static name => name.Item, static name => name.Index);
 
     public Copy Take()
     {
-        for (var record = 0; record < _rows.Length; record++) _rows[record] ??= new(_account.GetRecord(Records[record])!);
+        for (var record = 0; record < _rows.Length; record++) _rows[record] ??= new(CopyRows(record));
         return new([.. _values], [.. _rows!]);
+    }
+
+    VarData[][] CopyRows(int index)
+    {
+        var record = _account.GetRecord(Records[index])!;
+        var cells = _cells[index] ??= [.. new VarData[]?[record.rows]];
+        for (var row = 0; row < cells.Count; row++) cells[row] ??= Cells(record.GetRowValues(row)!);
+        return [.. cells!];
+    }
+
+    static VarData[] Cells(VarList row)
+    {
+        var cells = new VarData[row.Count];
+        for (var column = 0; column < cells.Length; column++) cells[column] = row.GetVarData(column);
+        return cells;
     }
 
     /// <summary>Gives an account that is new in memory what was stored of it. PERF: all else waits meanwhile, and JsonNode takes thrice as long.</summary>
@@ -109,11 +151,9 @@ sealed class AccountState
         VarData[][]? _cells;
         byte[] _text = [];
 
-        public Rows(ObjectRecord record) => _cells = [.. Enumerable.Range(0, record.rows).Select(row => Cells(record.GetRowValues(row)!))];
+        public Rows(VarData[][] cells) => _cells = cells;
 
         public Rows(byte[] text) => _text = text;
-
-        static VarData[] Cells(VarList row) => [.. Enumerable.Range(0, row.Count).Select(row.GetVarData)];
 
         public void WriteTo(Utf8JsonWriter writer)
         {

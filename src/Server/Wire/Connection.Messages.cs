@@ -3,19 +3,23 @@ namespace Skarn.Server;
 /// <summary>What clients say.</summary>
 sealed partial class Connection
 {
+    const int EchoPause = 1000;
+
     bool _isWelcome;
+    long _nextEcho;
 
     public Turns.Asker Asker => field ??= new(Address, sendAway: () => CutOff("asks for too much at once"));
 
-    /// <summary>What battles live by is done at once. All else waits for its turn, and so does the client's goodbye.</summary>
+    /// <summary>What battles live by, and the echo that tells how late they are, is done at once. All else waits for its turn, and so does the client's goodbye.</summary>
     void Hear()
     {
         var message = (ClientMessage)_reader.ReadInt8();
         var inBattle = message == ClientMessage.battle ? (BattleMessage)_reader.ReadInt8() : default;
         var waits = message switch
         {
-            ClientMessage.idle or ClientMessage.firstShake => false,
-            ClientMessage.battle => inBattle is BattleMessage.requestFrame or BattleMessage.frameStepResult or BattleMessage.frameResult or BattleMessage.praise or BattleMessage.leaveBattle,
+            ClientMessage.firstShake => false,
+            ClientMessage.idle => lobby.Now < _nextEcho,
+            ClientMessage.battle => inBattle != BattleMessage.frameData,
             _ => true,
         };
         if (!waits)
@@ -36,6 +40,7 @@ sealed partial class Connection
         switch (message)
         {
             case ClientMessage.idle:
+                _nextEcho = lobby.Now + EchoPause;
                 Send(lobby.Messages.Idle(_reader.ReadDouble(), lobby.LocalTime));
                 break;
             case ClientMessage.firstShake:
@@ -126,7 +131,7 @@ sealed partial class Connection
                 room.SetFinish(player, _reader.ReadBoolean());
                 break;
             case BattleMessage.frameData:
-                room.Operate(player, _reader.ReadBinary());
+                if (!room.Operate(player, _reader.ReadBinary()) && !room.HasEnded) Count(Nonsense);
                 break;
             case BattleMessage.requestFrame:
                 // The answer may be long. A client asks for one at a time.

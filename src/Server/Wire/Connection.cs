@@ -20,6 +20,9 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     readonly LoadArchive _reader = new();
     int _serial = RandomNumberGenerator.GetInt32(int.MaxValue);
     int _waiting;
+
+    /// <summary>Bytes that have come and wait for the next pass.</summary>
+    int _unheard;
     bool _sendsCompressed;
     bool _isDismissed, _isFinishing, _hasHungUp;
     long _countedSince;
@@ -50,6 +53,9 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
 
     protected override int MaxReceived => Player == null ? Limits.StrangerMessageLength : Limits.MessageLength;
 
+    /// <summary>Else the frames of all would wait for a house full of clients that say at once what they may say in a second.</summary>
+    protected override int MostInPass => 4;
+
     public override void OnSockConnected()
     {
         Send(lobby.Messages.FirstShake(lobby.Settings.ClientVersion, _key, _serial));
@@ -64,7 +70,7 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     public bool Finish()
     {
         _isFinishing = true;
-        return !IsOpen || !Asker.IsWaiting;
+        return !IsOpen || (_unheard == 0 && !Asker.IsWaiting);
     }
 
     /// <summary>The client is gone. It leaves when all is done that it has said before, but does not come in any more: it may be here again already.</summary>
@@ -123,7 +129,12 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     {
         try
         {
-            return base.TryReceive(data, len);
+            var most = _isFinishing ? _unheard : len;
+            var heard = base.TryReceive(data, most);
+            // Half a message waits for nobody but the client.
+            _unheard = heard == 0 ? 0 : most - heard;
+            if (_unheard > 2 * Limits.MessageLength) CutOff("says too much");
+            return _isFinishing && _unheard == 0 ? len : heard;
         }
         catch (InvalidDataException)
         {
@@ -142,7 +153,6 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
 
     public override void OnSockReceived(byte[] data, int start, int len)
     {
-        if (_isFinishing) return;
         if (IsOpen) Count(1);
         Try(() =>
         {

@@ -46,10 +46,13 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(NetType.Tcp)]
-    [InlineData(NetType.Udp)]
-    public void Everything_that_was_sent_arrives_before_the_close_and_the_next_connection_works(NetType type)
+    [InlineData(NetType.Tcp, int.MaxValue)]
+    [InlineData(NetType.Udp, int.MaxValue)]
+    [InlineData(NetType.Tcp, 1)]
+    [InlineData(NetType.Udp, 1)]
+    public void Everything_that_was_sent_arrives_before_the_close_and_the_next_connection_works(NetType type, int mostInPass)
     {
+        _server.Most = mostInPass;
         var server = Connect(type);
         for (var number = 0; number < 300; number++) Assert.True(_client.Sender.frameResult(new('x', 10 * number)));
         Assert.True(_client.Disconnect());

@@ -8,6 +8,10 @@ sealed class Listener : INetBinaryHooker
     public readonly List<string> Heard = [];
     public readonly List<byte[]> Frames = [];
 
+    public int Most { private get; init; } = int.MaxValue;
+
+    protected override int MostInPass => Most;
+
     /// <summary>Clears the connection after its end, as owners do.</summary>
     void End(string what)
     {

@@ -11,6 +11,9 @@ sealed class TestServer : IDisposable
     /// <summary>Nobody new gets in.</summary>
     public bool IsFull;
 
+    /// <summary>Of a client's messages, for one pass.</summary>
+    public int Most = int.MaxValue;
+
     readonly TcpListener _tcp = new(IPAddress.Loopback, 0);
     readonly UdpHost _udp;
     readonly List<NetTcp> _connections = [];
@@ -23,7 +26,7 @@ sealed class TestServer : IDisposable
 
     Listener Accept()
     {
-        Clients.Add(new());
+        Clients.Add(new() { Most = Most });
         return Clients[^1];
     }
 
