@@ -65,11 +65,11 @@ public sealed class ProfileTests : IDisposable
     public void Nobody_reads_words_about_a_player_that_he_has_taken_back()
     {
         Enter("Ann");
-        // The window looks how he has logged in.
-        Common.SetKeys("0123456789abcdef", "fedcba9876543210", TestWebApi.VerifyKey);
+        // The window looks how he has logged in, and as the device knows nothing of it the web is asked.
+        using var web = new TestWebApi(_client) { Answers = { ["CheckIdentify"] = """{ "res": 0, "items": [] }""" } };
         Set(PlayerAttr.signature, "sweet");
         WindowDatabase.ShowWindow<PersonalInformationWindow>();
-        _client.StepUntil(static () => WindowDatabase.GetWindow<PersonalInformationWindow>() is { IsShow: true });
+        _client.StepUntil(static () => WindowDatabase.GetWindow<PersonalInformationWindow>() is { IsShow: true } && SettingsStore.Current.Has("LoginInfo"));
         var field = WindowDatabase.GetWindow<PersonalInformationWindow>()!.DescInput!;
         foreach (var (words, end) in ((string, Key)[])[(" as", Key.Escape), (" as sugar", Key.Enter)])
         {
