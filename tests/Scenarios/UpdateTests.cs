@@ -40,8 +40,8 @@ public sealed class UpdateTests : IDisposable
 
             Assert.Equal((2, "", 10), (DlcManager.curVersion, DlcManager.ErrorKey, line.Breaks));
             Assert.Null(AssetBundleManager.FindDamaged());
-            // What had come before a break did not come again.
-            Assert.InRange(line.Passed, Bundles * Size, Bundles * Size * 1.1);
+            // What had come before a break did not come again, but for what was on its way: on a busy machine some hundred kilobytes. Else it would be nearly twice as much.
+            Assert.InRange(line.Passed, Bundles * Size, Bundles * Size * 1.5);
             ThisGame.StepUntil(static () => GameManager.Instance.curState == GameState.Login);
         }
         finally

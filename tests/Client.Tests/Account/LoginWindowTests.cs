@@ -47,7 +47,8 @@ public sealed class LoginWindowTests : IDisposable
         TestClient.Boxes.Single(static box => box.IsShow).Close();
     }
 
-    void UntilAsked(string operation) => _client.StepUntil(() => _web.Operations.EndsWith(operation));
+    // Not as the last: requests that do not wait for each other may come in any order.
+    void UntilAsked(string operation) => _client.StepUntil(() => Array.Exists(_web.Asked, asked => asked.Operation == operation));
 
     void Start()
     {

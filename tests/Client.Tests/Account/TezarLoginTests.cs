@@ -55,7 +55,8 @@ public sealed class TezarLoginTests : IDisposable
     {
         _client.Game.ChangeState(GameState.Login);
         var form = Open<TezarLoginWindow>().formPasswordLogin;
-        Assert.Equal("QuerySafeData CheckIdentify QueryCoverBroadCast", _web.Operations);
+        _client.StepUntil(() => _web.Asked.Length == 3);
+        Assert.Equal(["CheckIdentify", "QueryCoverBroadCast", "QuerySafeData"], _web.Asked.Select(static asked => asked.Operation).Order());
         form.inputAccount!.text = "Carla";
         Assert.False(form.btnOK.interactable);
         form.inputPassword!.text = "say \"candy\"";
