@@ -173,6 +173,8 @@ public sealed class ContentCheckTests : IDisposable
     // Effects that would not happen, do nothing or never end, and looks that nobody would see.
     [InlineData("configs/skills/GumShot.json", ", \"handleBuff_buffID\": \"Slow\"", "", "configs/skills/GumShot.json(5) handleBuff does nothing without handleBuff_buffID")]
     [InlineData("configs/bullets/Drop.json", "\"triggerEvent\": \"BulletHit\", ", "", "configs/bullets/Drop.json(3) an effect of a bullet never happens without \"triggerEvent\": \"BulletHit\"")]
+    [InlineData("configs/bullets/Drop.json", "\"handleBuff\", \"handleBuff_buffID\": \"Slow\"", "\"heal\", \"healMulValue\": 1, \"healRelation\": \"Enemy\"",
+        "configs/bullets/Drop.json(3) heal reaches nobody: it is for Enemy, and the bullet only meets Self")]
     [InlineData("configs/buffers/Slow.json", "\"life\": 9,", "", "configs/buffers/Slow.json it ends as soon as it begins: it needs a life in milliseconds")]
     [InlineData("configs/buffers/Slow.json", "\"tryTriggerEvent\": \"BuffStart\"", "", "configs/buffers/Slow.json(4) an effect never happens: say when, \"onEventCondition\": { \"tryTriggerEvent\": \"BuffStart\" }")]
     [InlineData("configs/buffers/Slow.json", "BuffStart", "BulletHit", "configs/buffers/Slow.json(6) BulletHit never happens to who has a buffer")]
@@ -210,6 +212,36 @@ public sealed class ContentCheckTests : IDisposable
     {
         _files["configs/spawnitems/Soda.json"] = """{ "$type": "bufferItemConfig", "type": "bufferItem", "itemKey": "Soda", "bufferKey": "Slow", "isShowTip": true }""";
         Assert.Equal(["configs/spawnitems/Soda.json(1) 'Soda_tips' has no text in texts/english and texts/french"], Build());
+    }
+
+    [Fact]
+    public void A_transformation_needs_a_model()
+    {
+        _files["configs/specialroles/specialroles.json"] = """{ "$type": "SpecialRoleConfigDict", "m_items": [{ "Name": "Frog" }] }""";
+        Assert.Equal(["configs/specialroles/specialroles.json(1) nobody is seen as 'Frog': changePrefabs, such as those in figures/common.json, need its model"], Build());
+        _files["looks/common.json"] = _files["looks/common.json"].Replace("\"effectPrefabs\"", "\"changePrefabs\": [{ \"key\": \"Frog\", \"prefab\": \"body\" }], \"effectPrefabs\"");
+        Assert.Empty(Build());
+    }
+
+    [Theory]
+    [InlineData("OnlyFriend", "configs/buffers/Cured.json(5) it heals nobody: only others get this buffer, and without a healRelation it is for who gives it")]
+    [InlineData("SelfAndFriend", null)]
+    public void A_cure_for_others_must_say_so(string relation, string? fault)
+    {
+        _files["configs/buffers/Slow.json"] = _files["configs/buffers/Slow.json"].Replace("\"effects\": [", $$"""
+            "effects": [
+            { "onEventCondition": { "tryTriggerEvent": "BuffStart" }, "effectType": "checkPlayerAddBuf", "checkPlayerAddBuf_Relation": "{{relation}}", "checkPlayerAddBuf_Checker": ["Cured"] },
+            """);
+        _files["configs/buffers/Cured.json"] = """
+            {
+              "$type": "BufferConfig",
+              "life": 9,
+              "effects": [
+                { "onEventCondition": { "tryTriggerEvent": "BuffStart" }, "effectType": "heal", "healMulValue": 1 }
+              ]
+            }
+            """;
+        Assert.Equal(fault is null ? [] : [fault], Build());
     }
 
     [Fact]
