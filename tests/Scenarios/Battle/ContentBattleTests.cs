@@ -1,4 +1,6 @@
+using System.Xml.Linq;
 using Skarn.BattleRunner;
+using Skarn.Client;
 using Skarn.Platform;
 using Skarn.Sim;
 
@@ -41,6 +43,15 @@ public sealed class ContentBattleTests : IDisposable
         var again = new BattleRun(_content, battle, digests: false);
         Assert.Equal((run.Frames, run.Result, ""), (again.Frames, again.Result, again.Digests));
         Assert.Equal(run.Digests, new BattleRun(_content, battle).Digests);
+        SealedBattles.Check(type.ToString(), run.Digests);
+    }
+
+    [Fact]
+    public void Players_of_other_rules_are_kept_apart()
+    {
+        var scene = BundleFile.Read(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content", "scenes", "start"))).First(static entry => entry.Name == "Start");
+        using var text = new MemoryStream(scene.Payload.ToArray());
+        Assert.Equal(SealedBattles.Rules, (int?)XDocument.Load(text).Descendants(nameof(GameManager)).Single().Attribute(nameof(GameManager.baseResVersion)));
     }
 
     [Fact]
