@@ -74,11 +74,11 @@ static class Ledger
                 break;
             case TitleItem title:
                 account.AddFlag(PlayerRec.player_title_rec, title.TitleId);
-                Note(VisualType.toolItem);
+                Add(notice, id, 1, VisualType.toolItem, source);
                 break;
             case IconItem icon:
                 account.AddFlag(PlayerRec.player_icon_rec, icon.IconId);
-                Note(VisualType.toolItem);
+                Add(notice, id, 1, VisualType.toolItem, source);
                 break;
             case RankScoreItem score:
                 account.SetRankScore((int)Math.Min(account.GetInt(PlayerAttr.rankScore) + (long)amount * score.Score, int.MaxValue));
