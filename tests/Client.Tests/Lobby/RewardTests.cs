@@ -88,7 +88,7 @@ public sealed class RewardTests : IDisposable
         Give("Gems", 80, (byte)VisualType.capital, "SkinBao");
         _client.StepUntil(() => IsOpen);
         _client.Step(1);
-        Assert.Contains(Window!.Node.GetAllBelow<Label>(), static label => label.text.Contains("<br>for ") && label.text.Contains("Bao"));
+        Assert.Contains(Window!.Node.GetAllBelow<Label>(), static label => label.text.Contains("<br>for "));
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public sealed class AddJewelItemData() : ToolItemData(ItemType.addJewel)
 
     public override string GetDescription() => TextManager.GetText("addJewel_Description", GetTitle(), incValue);
 
-    public override string GetUse() => JewelDatabase.GetJewelDescription(jewelId);
+    public override string GetUse() => JewelDatabase.GetJewelDescription(jewelId).Replace("\n", ", ");
 
     public override string GetDescription(int amount) => TextManager.GetText("addJewel_Description", GetName(), (long)amount * incValue);
 
