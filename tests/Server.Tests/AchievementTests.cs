@@ -54,7 +54,7 @@ public sealed class AchievementTests : IDisposable
         string Reached() => string.Join(' ', ((int[])[30, 31, 32, 33, 40, 41, 50, 51, 52, 53, 60, 61]).Where(id => Claim(gina, id)[^1].EndsWith("True")));
         Assert.Equal("", Reached());
 
-        gina.Custom(ClientCustom.GMInput, "player", "give", "HeroPlum", 1, "HeroPuff", 1, "HeroZest", 1, "SkinBao", 1, "Experience", 600);
+        gina.Custom(ClientCustom.GMInput, "player", "give", "HeroPlum", 1, "HeroPuff", 1, "HeroZest", 1, "SkinBao", 1, "Experience", 6000);
         gina.Custom(ClientCustom.upgradePlayerTalent, 1);
         Assert.Equal("30 31 40 50 51 60", Reached());
     }

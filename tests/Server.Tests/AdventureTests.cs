@@ -6,7 +6,7 @@ namespace Skarn.Server.Tests;
 /// <summary>The way of a season's adventure: what brings players forward, and the prizes on it.</summary>
 public sealed class AdventureTests : IDisposable
 {
-    const int PlayTwoBattles = 1, WinThreeBattles = 25;
+    const int PlayTwoBattles = 1, BeatFive = 3, BeAmongTheBest = 7, WinThreeBattles = 25, BeTheBest = 28;
     const int Day = 1, Week = 2;
     const byte Accepted = 1, Finished = 2, Submitted = 3;
 
@@ -115,6 +115,47 @@ public sealed class AdventureTests : IDisposable
         Assert.Equal(won, Task(anna, 0, Progress));
     }
 
+    [Theory]
+    [InlineData(5, 3, 1)]
+    [InlineData(1, 4, 0)]      // the best player of all
+    public void Pairs_are_among_the_best_three_together(int place, int pairPlace, int done)
+    {
+        _game.Dispose();
+        _game = new(kind: new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2) { Scene = "Island", BattleTime = 60, LeastTime = 1 });
+        var anna = EnterWith("anna", ("Records.task_rec", $"[[{BeAmongTheBest}, -1, 46000, 1, {Day}, {Accepted}, 0, 2, false, 0, 0, 0]]"));
+        BattleResult.Item[] items = [.. Enumerable.Range(1, 10).Select(rank => new BattleResult.Item { uid = rank == place ? "anna" : $"ai_{rank}", group = rank == place ? 0 : 1 })];
+        BattleResult.Group[] pairs = [.. Enumerable.Range(1, 5).Select(rank => new BattleResult.Group(rank == pairPlace ? 0 : rank, 9 - rank))];
+        Fight(anna, 31, new() { battleType = "VantriDouble", groups = [.. pairs], items = [.. items] });
+        Assert.Equal(done, Task(anna, 0, Progress));
+    }
+
+    /// <summary>The others play on, and their result names her as the best of all.</summary>
+    [Theory]
+    [InlineData(15, true, "1 3 1")]
+    [InlineData(5, true, "1 0 1")]      // before a battle could have ended
+    [InlineData(15, false, "0 0 0")]    // only walks away
+    public void Who_is_beaten_early_in_an_escape_gets_on_with_tasks_and_has_the_extra_prize(int seconds, bool isBeaten, string done)
+    {
+        _game.Dispose();
+        _game = new(kind: new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 4) { BattleTime = 60, LeastTime = 10, CanLeaveEarly = true, ExtraItem = "Gems", ExtraAmount = 7, ExtraInterval = 60 });
+        var tasks = string.Join(", ", ((int[])[PlayTwoBattles, BeatFive, BeTheBest]).Select(static task => $"[{task}, -1, 46000, 1, {Day}, {Accepted}, 0, 5, false, 0, 0, 0]"));
+        var anna = EnterWith("anna", ("Records.task_rec", $"[{tasks}]"));
+        var ben = _game.Enter("ben");
+        _game.Fight(anna, ben);
+        _game.Play(seconds * 1000 / TestGame.FrameTime);
+        BattleResult.Item own = new() { uid = "anna", rank = 4, kill = 3 };
+        if (isBeaten) anna.Net.Sender.frameStepResult(0, new StepResult { battleType = "VantriEscape", playerInfo = own }.ToJson());
+        anna.Net.Sender.leaveBattle();
+        _game.Until(() => anna.Room == null);
+
+        _game.Play(200);
+        ben.Net.Sender.frameResult(new BattleResult { battleType = "VantriEscape", mvp = "anna", items = [new() { uid = "ben" }, own] }.ToJson());
+        _game.Until(() => ben.State == BattleState.waitStop && anna.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
+        Assert.Equal(done, string.Join(' ', Enumerable.Range(0, 3).Select(row => Task(anna, row, Progress))));
+        Assert.Equal(isBeaten ? 7 : 0, Has(anna, CapitalType.nobind));
+        Assert.Single(anna.Heard, static line => line.StartsWith("battleReward"));
+    }
+
     [Fact]
     public void Task_can_be_completed_for_its_price()
     {
@@ -185,6 +226,17 @@ public sealed class AdventureTests : IDisposable
         anna = EnterAgain("anna");
         Assert.Equal((25, true), (Value(anna), (bool)anna.Me!.QueryAttr(PlayerAttr.adventureVip)));
         Assert.Equal(done, Ask(anna, "getFreeReward", 2));
+    }
+
+    /// <summary>The store sells it too, and each season has the same.</summary>
+    [Fact]
+    public void Golden_skin_that_the_player_has_already_brings_what_it_costs()
+    {
+        const int SkinOfBao = 9;
+        var anna = EnterWith("anna", ("Attributes.adventureValue", "175"), ("Attributes.adventureVip", "true"), ("Records.player_hero_rec", "[[1, 1, 3, 1, 1, 0, 0]]"));
+        for (var i = 0; i < 2; i++) Assert.Equal("True,", Ask(anna, "getVipReward", SkinOfBao));
+        _game.Until(() => anna.Heard.Contains($"ObtainItemNoyice Gems,80,{(int)VisualType.capital},SkinBao"));
+        Assert.Equal(80, Has(anna, CapitalType.nobind));
     }
 
     [Fact]

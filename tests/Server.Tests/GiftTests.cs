@@ -170,7 +170,7 @@ public sealed class GiftTests : IDisposable
     {
         var gina = _game.Enter("gina");
         Answer(1, "too early");
-        gina.Custom(ClientCustom.GMInput, "player", "give", "Experience", 100);
+        gina.Custom(ClientCustom.GMInput, "player", "give", "Experience", 1000);
         Answer(2, "a");
         Answer(1, "a");
         Answer(1, "b");

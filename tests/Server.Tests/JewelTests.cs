@@ -13,7 +13,7 @@ public sealed class JewelTests : IDisposable
     {
         _gina = _game.Enter("gina");
         // That makes level 5.
-        Give("Experience", 70, "RaspberrySharpJewel", 2, "LimeFreshJewel", 1);
+        Give("Experience", 700, "RaspberrySharpJewel", 2, "LimeFreshJewel", 1);
     }
 
     public void Dispose() => _game.Dispose();
@@ -83,7 +83,7 @@ public sealed class JewelTests : IDisposable
     [Fact]
     public void Sold_jewels_leave_the_plans_that_lack_them()
     {
-        Give("RaspberrySharpJewel", 1, "Experience", 200);
+        Give("RaspberrySharpJewel", 1, "Experience", 2000);
         Ask("enchaseJewel", Sharp, 0, 0);
         Ask("enchaseJewel", Sharp, 0, 1);
         Ask("enchaseJewel", Sharp, 2, 0);

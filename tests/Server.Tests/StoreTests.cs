@@ -87,6 +87,33 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(4, _game.Enter("gina").Me!.GetRecordRows(PlayerRec.player_hero_rec));
     }
 
+    /// <summary>Letters to everybody can hold any of them.</summary>
+    [Theory]
+    [InlineData("HeroPepper", "4-1,1,1,,Gold,450,7,HeroPepper")]
+    [InlineData("SkinFrost", "4-2,1,2,,Gems,80,7,SkinFrost")]
+    [InlineData("TitleRookie", "TitleRookie,1,5,,Gems,20,7,TitleRookie")]       // not for sale
+    [InlineData("PortraitPuff", "Gems,40,7,PortraitPuff")]                               // everybody has it
+    public void What_nobody_has_twice_is_worth_its_price_the_second_time(string item, string notice)
+    {
+        Give(item, 2);
+        Assert.Equal("ObtainItemNoyice " + notice, _gina.Heard[^1]);
+    }
+
+    [Fact]
+    public void Experience_for_a_hero_whom_the_player_lacks_is_for_another()
+    {
+        Give("ExperiencePlum", 50);
+        _game.Until(() => _gina.Heard.Contains("selectHasHero HeroExperience,50"));
+    }
+
+    [Fact]
+    public void Nobody_pays_for_experience_that_no_hero_can_use()
+    {
+        _gina.Custom(ClientCustom.GMInput, "player", "record", "clear", PlayerRec.player_hero_rec);
+        Give("Gems", 40);
+        Assert.Equal("False,StoreHeroIsGrown", Buy(AnyExperience, 40));
+    }
+
     [Fact]
     public void A_new_day_brings_new_goods_and_a_new_week_more()
     {

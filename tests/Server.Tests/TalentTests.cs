@@ -19,7 +19,7 @@ public sealed class TalentTests : IDisposable
 
     void Learn(int experience, int points)
     {
-        _gina.Custom(ClientCustom.GMInput, "player", "give", "Experience", experience / 10);
+        _gina.Custom(ClientCustom.GMInput, "player", "give", "Experience", experience);
         _game.Until(() => Points == points);
     }
 
@@ -51,15 +51,17 @@ public sealed class TalentTests : IDisposable
         Assert.Equal([(1, 1)], Raised);
     }
 
+    /// <summary>Level 60 brings no more points than there is to learn: clients remind their players of any that is left.</summary>
     [Fact]
-    public void Last_talent_needs_all_others()
+    public void Last_talent_needs_all_others_and_takes_the_last_point()
     {
         const int Last = 21;
-        Learn(experience: 100_000, points: 59);
+        Learn(experience: 100_000, points: 37);
         int[] others = [.. Enumerable.Range(1, 23).Where(static id => id != Last)];
         Raise(others[..^1].SelectMany(static id => Enumerable.Repeat(id, 5)));
         Raise(Last, others[^1], Last);
         _game.Until(() => Raised.Length == 23);
         Assert.Equal([.. others, Last], Raised.Select(static talent => talent.Id));
+        Assert.Equal(0, Points);
     }
 }

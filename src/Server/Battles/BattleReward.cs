@@ -11,7 +11,7 @@ static class BattleReward
     const int SecondsForExperience = 5, SecondsForGold = 3;
     const int BestRankExperience = 20, BestRankGold = 30;
 
-    /// <summary>Who was there for a shorter time gets nothing extra.</summary>
+    /// <summary>Who was there for a shorter time, and was not beaten, gets nothing extra.</summary>
     const int SecondsForExtra = 30;
 
     const string Gold = "Gold";
@@ -20,7 +20,7 @@ static class BattleReward
     /// Gives it, and describes it for <see cref="ServerCustom.battleReward"/>. The hero learns as much as the player. Without deeds
     /// only the time counts; the change is what the player's place is worth on the ladder.
     /// </summary>
-    public static VarList Give(Account account, int hero, int seconds, Deeds? deeds, int rankChange, BattleKind kind, int day)
+    public static VarList Give(Account account, int hero, int seconds, bool isOut, Deeds? deeds, int rankChange, BattleKind kind, int day)
     {
         var (level, experience, upgrade) = (account.GetInt(PlayerAttr.level), account.GetInt(PlayerAttr.exp), account.GetInt(PlayerAttr.upgradeExp));
         var rank = deeds?.Item.rank ?? 0;
@@ -32,7 +32,7 @@ static class BattleReward
         // What clients show among the battle's results is not shown once more.
         VarList notice = new(), shown = new();
         var sweets = 0;
-        if (deeds != null && seconds >= SecondsForExtra)
+        if (deeds != null && (isOut || seconds >= SecondsForExtra))
         {
             foreach (var awards in account.CountDeeds(deeds, seconds).GroupBy(static award => award.Name))
             {
@@ -64,11 +64,19 @@ static class BattleReward
     }
 
     /// <summary>What the kind of battle brings once in a while. Described for <see cref="ServerCustom.ObtainItemNoyice"/>; none when it is not time yet.</summary>
-    public static VarList? GiveExtra(Account account, BattleKind kind, int seconds, DateTime now)
+    public static VarList? GiveExtra(Account account, BattleKind kind, int seconds, bool isOut, DateTime now)
     {
-        if (seconds < SecondsForExtra || !account.TakeExtraReward(kind, now)) return null;
+        if ((seconds < SecondsForExtra && !isOut) || !account.TakeExtraReward(kind, now)) return null;
         var notice = new VarList();
         Ledger.Give(account, kind.ExtraItem, kind.ExtraAmount, notice);
+        return notice;
+    }
+
+    /// <summary>For the best player of a battle who had the rest of the reward before. Described like what is extra.</summary>
+    public static VarList GiveForBest(Account account)
+    {
+        var notice = new VarList();
+        foreach (var award in account.CountDeeds(static (deed, _) => deed == Deed.mvp ? 1 : 0)) Ledger.Give(account, award.Name, award.Amount, notice);
         return notice;
     }
 

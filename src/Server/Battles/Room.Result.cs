@@ -37,9 +37,9 @@ sealed partial class Room
         foreach (var member in _members)
         {
             if (member.IsRewarded || member.Own is not { } item || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
-            // No rank is believed before a battle could have ended.
-            if (IsTooEarly) Reward(member, account, null, place: 0);
-            else if (IsPossible(member, item.rank)) Reward(member, account, new(_kind, item), item.rank);
+            // Before a battle could have ended nothing is believed but that the player was in it.
+            if (IsTooEarly) Reward(member, account, new(_kind, new() { hero = Get(member, BattleRecColumn.hero) }, Place: 0));
+            else if (IsPossible(member, item.rank)) Reward(member, account, new(_kind, item, item.rank));
         }
     }
 
@@ -128,22 +128,19 @@ sealed partial class Room
         foreach (var member in _members)
         {
             if (result.GetItem(member.Player.Uid) is not { } item) continue;
-            var place = PlaceOf(item, result);
-            AddHistory(member, Deeds.Of(_kind, result, item), place, isOneWord ? IsPossible(member, place) : IsPossible(place));
+            var deeds = Deeds.Of(_kind, result, item);
+            AddHistory(member, deeds, isOneWord ? IsPossible(member, deeds.Place) : IsPossible(deeds.Place));
         }
         _lobby.Sociality.Introduce(_members.ConvertAll(static member => member.Player.Account));
     }
 
-    /// <summary>Pairs stand on the ladder as they have ended together.</summary>
-    static int PlaceOf(BattleResult.Item item, BattleResult result) =>
-        result.battleType == nameof(BattleType.VantriDouble) ? 1 + (result.groups?.FindIndex(group => group.group == item.group) ?? -1) : item.rank;
-
-    void AddHistory(Member member, Deeds deeds, int place, bool isPossible)
+    void AddHistory(Member member, Deeds deeds, bool isPossible)
     {
         if (_lobby.FindAccount(member.Player.Uid) is not { } account) return;
         account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, deeds.Item, deeds.IsMvp);
-        if (isPossible) Reward(member, account, deeds, place);
-        else Reward(member, account, null, place: 0);
+        // Who was out before has his reward, but only now it is known who was the best of all.
+        if (member.IsRewarded && isPossible && deeds.IsMvp) RewardBest(member, account);
+        Reward(member, account, isPossible ? deeds : null);
     }
 
     /// <summary>
@@ -155,23 +152,30 @@ sealed partial class Room
         foreach (var member in _members)
         {
             if (_kind.CanLeaveEarly && member.Own is { } item)
-                AddHistory(member, new(_kind, item), item.rank, IsPossible(member, item.rank));
+                AddHistory(member, new(_kind, item, item.rank), IsPossible(member, item.rank));
             else if (!member.HasLeft && _lobby.FindAccount(member.Player.Uid) is { } account)
-                Reward(member, account, null, place: 0);
+                Reward(member, account, null);
         }
     }
 
-    /// <summary>Once in a battle. The place is that on the ladder, 0 for none. No deeds are believed before a battle could have ended.</summary>
-    void Reward(Member member, Account account, Deeds? deeds, int place)
+    /// <summary>Once in a battle. Without deeds only the time counts.</summary>
+    void Reward(Member member, Account account, Deeds? deeds)
     {
         if (member.IsRewarded) return;
         member.IsRewarded = true;
         var seconds = member.Frames * FrameTime / 1000;
+        var isOut = _kind.CanLeaveEarly && member.Own != null;
         // A day may have begun since the player was here.
         _lobby.BringDay(account);
-        var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, deeds, Ranks.Change(place, _kind.RankPlaces), _kind, _lobby.Day);
+        var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, isOut, deeds, Ranks.Change(deeds?.Place ?? 0, _kind.RankPlaces), _kind, _lobby.Day);
         member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, reward));
-        if (BattleReward.GiveExtra(account, _kind, seconds, _lobby.LocalTime) is { } extra) member.Player.TellObtained(extra, _lobby.Messages);
+        if (BattleReward.GiveExtra(account, _kind, seconds, isOut, _lobby.LocalTime) is { } extra) member.Player.TellObtained(extra, _lobby.Messages);
+    }
+
+    void RewardBest(Member member, Account account)
+    {
+        _lobby.BringDay(account);
+        member.Player.TellObtained(BattleReward.GiveForBest(account), _lobby.Messages);
     }
 
     /// <summary>Keeps the battle, to be played again.</summary>

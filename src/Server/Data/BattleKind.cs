@@ -13,7 +13,7 @@ public sealed record BattleKind(BattleType Type, int Groups, int GroupPlayers)
         new(BattleType.Vantri,       Groups: 1, GroupPlayers: 10) { ExtraItem = "Gold", ExtraAmount = 100, ExtraInterval = 4 * Hour },
         new(BattleType.VantriCamp,   Groups: 2, GroupPlayers: 5)  { ExtraItem = "JewelPiece", ExtraAmount = 20, ExtraInterval = 8 * Hour },
         new(BattleType.VantriDouble, Groups: 5, GroupPlayers: 2)  { ExtraItem = "JewelTicket", ExtraAmount = 1, ExtraInterval = 20 * Hour },
-        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 5, ExtraInterval = 8 * Hour, CanLeaveEarly = true, SecondsForPlace = 3 },
+        new(BattleType.VantriEscape, Groups: 1, GroupPlayers: 10) { ExtraItem = "Experience", ExtraAmount = 50, ExtraInterval = 8 * Hour, CanLeaveEarly = true, SecondsForPlace = 3 },
     ];
 
     public string Name => Type.ToString();

@@ -21,6 +21,9 @@ static class Store
 
     public static readonly GoodGroup[] Groups = Content.ReadFile<Table>("collection/_store").Groups;
 
+    /// <summary>Gems for what is not for sale.</summary>
+    const int LeastWorth = 20;
+
     static readonly Dictionary<int, Good> Goods = Groups.SelectMany(static group => group.Goods).ToDictionary(static good => good.Id);
 
     /// <summary>As clients read it, who show the goods of a page in this order.</summary>
@@ -35,4 +38,8 @@ static class Store
     });
 
     public static Good? Find(int id) => Goods.GetValueOrDefault(id);
+
+    /// <summary>What players get in place of something that they have already: as much as it costs.</summary>
+    public static (CapitalType Currency, int Amount) WorthOf(string item) =>
+        Goods.Values.FirstOrDefault(good => good.Item == item) is { } good ? (good.Currency, good.Price) : (CapitalType.nobind, LeastWorth);
 }

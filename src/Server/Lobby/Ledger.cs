@@ -27,12 +27,17 @@ static class Ledger
 
     /// <summary>
     /// Gives an item, and adds to the notice for the client what has come: a group of four values for each thing. The source is the box that it
-    /// came out of. Nothing comes of what somebody can have only once and has.
+    /// came out of. Who has already what nobody has twice gets its worth.
     /// </summary>
     public static void Give(Account account, string id, int amount, VarList notice, string source = "")
     {
         if (!Item.All.TryGetValue(id, out var item)) throw new ArgumentException($"there is no item {id}");
         if (amount <= 0) return;
+        if (Has(account, item))
+        {
+            GiveWorth(account, id, amount, notice);
+            return;
+        }
         switch (item)
         {
             case Money money:
@@ -48,32 +53,32 @@ static class Ledger
                 GiveJewels(account, jewel.JewelId, amount * jewel.IncValue, notice, source);
                 break;
             case HeroItem { HeroIndex: var hero }:
-                if (account.HasHero(hero)) break;
                 account.AddHero(hero);
                 Add(notice, $"{hero}-1", 1, VisualType.hero, source);
                 break;
             case SkinItem { HeroIndex: var hero, SkinIndex: var skin }:
-                if (account.HasSkin(hero, skin)) break;
                 if (!account.HasHero(hero)) account.AddHero(hero);
                 account.AddSkin(hero, skin);
                 Add(notice, $"{hero}-{skin}", 1, VisualType.skin, source);
                 break;
-            case HeroExperience { HeroIndex: var hero }:
+            case HeroExperience { HeroIndex: var hero } when account.HasHero(hero):
                 GiveHeroExperience(account, hero, amount, notice, source);
+                break;
+            case HeroExperience:
+                // Somebody else can learn it.
+                Give(account, Item.All.First(static item => item.Value is AnyHeroExperience).Key, amount, notice, source);
                 break;
             case AnyHeroExperience:
                 // Players see it come to the hero whom they choose.
                 account.SetCount(PlayerRec.player_bag_item_rec, id, account.Count(PlayerRec.player_bag_item_rec, id) + amount);
                 break;
             case TitleItem title:
-                if (account.HasFlag(PlayerRec.player_title_rec, title.TitleId)) break;
                 account.AddFlag(PlayerRec.player_title_rec, title.TitleId);
-                Note(VisualType.toolItem);
+                Add(notice, id, 1, VisualType.toolItem, source);
                 break;
             case IconItem icon:
-                if (account.HasFlag(PlayerRec.player_icon_rec, icon.IconId)) break;
                 account.AddFlag(PlayerRec.player_icon_rec, icon.IconId);
-                Note(VisualType.toolItem);
+                Add(notice, id, 1, VisualType.toolItem, source);
                 break;
             case RankScoreItem score:
                 account.SetRankScore((int)Math.Min(account.GetInt(PlayerAttr.rankScore) + (long)amount * score.Score, int.MaxValue));
@@ -94,8 +99,27 @@ static class Ledger
                 Note(VisualType.toolItem);
                 break;
         }
+        if (amount > 1 && Has(account, item)) GiveWorth(account, id, amount - 1, notice);
 
         void Note(VisualType type) => Add(notice, id, amount, type, source);
+    }
+
+    /// <summary>Whether the player has something that nobody has twice.</summary>
+    static bool Has(Account account, Item item) => item switch
+    {
+        HeroItem hero => account.HasHero(hero.HeroIndex),
+        SkinItem skin => account.HasSkin(skin.HeroIndex, skin.SkinIndex),
+        TitleItem title => account.HasFlag(PlayerRec.player_title_rec, title.TitleId),
+        IconItem icon => account.HasFlag(PlayerRec.player_icon_rec, icon.IconId),
+        _ => false,
+    };
+
+    /// <summary>The source tells clients what it came for.</summary>
+    static void GiveWorth(Account account, string id, int amount, VarList notice)
+    {
+        var (currency, price) = Store.WorthOf(id);
+        var money = Item.All.First(item => item.Value is Money { IncValue: 1 } money && money.CapitalType == currency).Key;
+        Give(account, money, (int)Math.Min((long)price * amount, MostCapital), notice, id);
     }
 
     public static void GiveJewels(Account account, string jewel, int amount, VarList notice, string source = "")

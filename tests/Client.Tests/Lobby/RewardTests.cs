@@ -79,6 +79,18 @@ public sealed class RewardTests : IDisposable
         Assert.Equal("x1 x2 first x3 x4 x3+x4 x6 x5 last", string.Join(' ', _seen));
     }
 
+    /// <summary>Else players would look for the skin that they were promised.</summary>
+    [Fact]
+    public void Who_gets_money_for_what_he_has_already_reads_why()
+    {
+        _client.LoadTexts("InsteadOf=for {0}");
+        Enter("Lobby");
+        Give("Gems", 80, (byte)VisualType.capital, "SkinBao");
+        _client.StepUntil(() => IsOpen);
+        _client.Step(1);
+        Assert.Contains(Window!.Node.GetAllBelow<Label>(), static label => label.text.Contains("<br>for "));
+    }
+
     [Fact]
     public void Gifts_wait_until_the_player_is_at_home()
     {

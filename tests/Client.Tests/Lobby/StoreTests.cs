@@ -82,6 +82,14 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((canBuy, isShown, most), (store.CanBuy(item), store.GetNeedShow(item), store.GetMaxAmountCanBuy(item)));
     }
 
+    [Fact]
+    public void Grown_heroes_need_no_experience()
+    {
+        var player = TestLobby.Player;
+        player.UpdateRecordGrid(PlayerRec.player_hero_rec, 0, (int)PlayerHeroRecColumn.level, HeroDatabase.current.upgradeNeedExps.Length);
+        Assert.False(NetOnlineStore.Instance.CanBuy(NetOnlineStore.Instance.storeItems![13]));
+    }
+
     static OnlineStoreWindow? Window => WindowDatabase.GetWindow<OnlineStoreWindow>();
 
     static string Shown => string.Join(' ', Window!.Node.GetAllBelow<Label>().Select(static label => label.text).Where(static text => text.Contains(" x ") || text.Contains("/50")).Select(static text => text[(text.IndexOf('>') + 1)..].Replace("</color>", "")));

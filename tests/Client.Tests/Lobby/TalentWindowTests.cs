@@ -72,6 +72,9 @@ public sealed class TalentWindowTests : IDisposable
         Assert.True(Detail.activeButton.interactable);
         Tell(0, (1, 2), (3, 1));
         Assert.False(Detail.activeButton.interactable);
+        // A new level brings nothing but a point.
+        _player.SetAttr(PlayerAttr.remainTalentPoint, 1);
+        Assert.True(Detail.activeButton.interactable);
     }
 
     [Fact]

@@ -151,6 +151,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("windows/PopInfoWindow.xml", "text=\"Gum\"", "text=\"12\"", null)]
     [InlineData("texts/french/heroes.txt", "Gum", "Gomme", "configs/roles/Gum.json(3) 'Gum' has no text in texts/french", "texts/french/heroes.txt(1) 'Gomme' has no text in texts/english")]
     [InlineData("texts/english/heroes.txt", "Gum\n", "Gum\nGifts={0} gifts\n", "texts/english/heroes.txt(2) 'Gifts' has no text in texts/french")]
+    [InlineData("texts/french/heroes.txt", "Chewing-gum", "{1} {0:time}", "texts/english/heroes.txt(1) 'Gum' has other values in other languages: none or {0} {1}")]
     // What a hero needs besides.
     [InlineData("configs/skills/GumShot.json", "\"aiUseRange\": 9,", "", "configs/skills/GumShot.json(3) bots that play Gum never use it: it needs an aiUseRange")]
     [InlineData("configs/levels/levels.json", "\"heroId\": 0", "\"heroId\": 7", "configs/levels/levels.json(1) Gum gets no stronger on level 1: Gains needs the heroId 0")]

@@ -39,7 +39,7 @@ public sealed class BattleResultWindow : Window
     {
         if (BattleEndManager.result != null) return true;
         // Nothing else leads out of here, and the room stays open for minutes.
-        MessageBox.Show(static _ => NetBattleInfo.Instance.Return(), "错误", "战役结束数据错误.");
+        MessageBox.Show(static _ => NetBattleInfo.Instance.Return(), TextManager.GetText("错误"), TextManager.GetText("战役结束数据错误."));
         return false;
     }
 

@@ -139,6 +139,7 @@ public sealed class PlayerTalentWindow : Window
         ReadPoints(player);
         // After a reconnect the player is another object.
         if (player != m_shown) Follow(player);
+        else Refresh();
     }
 
     void ReadPoints(QxObject player)

@@ -31,6 +31,9 @@ public abstract class ToolItemData(ItemType type) : DataAsset, IDescribable
 
     public virtual string GetDescription(int amount) => GetDescription();
 
+    /// <summary>What it does, for who thinks about buying it.</summary>
+    public virtual string GetUse() => GetDescription();
+
     public virtual Sprite? GetIcon() => icon;
 
     public virtual Sprite? GetSmallIcon() => GetIcon();

@@ -44,7 +44,10 @@ public sealed class AddMoneyItemData() : NamedItemData(ItemType.addMoney)
     public override string GetDescription() => GetDescription(1);
 
     public override string GetDescription(int amount) =>
-        TextManager.GetText("addMoney_Description", ColorName(TextManager.GetText(capitalType.ToString()), GetFrameColor()), (long)amount * incValue);
+        TextManager.GetText("addMoney_Description", ColorName(TextManager.GetText(capitalType.ToString()), GetFrameColor()), (long)amount * incValue, GetUse());
+
+    /// <summary>What the currency is for.</summary>
+    public override string GetUse() => TextManager.GetText("desc_" + id);
 }
 
 public sealed class AddExpItemData() : NamedItemData(ItemType.addExp)
@@ -75,6 +78,8 @@ public sealed class AddJewelItemData() : ToolItemData(ItemType.addJewel)
     public override string GetTitle() => GetName() + GetHeldLine(PlayerRec.player_jewel_bag_rec, jewelId);
 
     public override string GetDescription() => TextManager.GetText("addJewel_Description", GetTitle(), incValue);
+
+    public override string GetUse() => JewelDatabase.GetJewelDescription(jewelId).Replace("\n", ", ");
 
     public override string GetDescription(int amount) => TextManager.GetText("addJewel_Description", GetName(), (long)amount * incValue);
 

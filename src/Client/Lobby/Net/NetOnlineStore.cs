@@ -102,9 +102,13 @@ public sealed class NetOnlineStore
     {
         HeroItemData hero => !NetHeroInfo.Instance.HasHero(hero.heroIndex),
         SkinItemData skin => NetHeroInfo.Instance.HasHero(skin.heroIndex) && !NetHeroInfo.Instance.HasSkin(skin.heroIndex, skin.skinIndex),
-        HeroExpItemData experience => NetHeroInfo.Instance.HasHero(experience.heroIndex),
+        HeroExpItemData experience => CanLearn(experience.heroIndex),
+        SelectHeroExpItemData => RoleTypeDatabase.GetAllRoles(CanLearn).Length > 0,
         _ => true,
     };
+
+    /// <summary>Whether the player has the hero, who is not fully grown.</summary>
+    static bool CanLearn(int hero) => NetHeroInfo.Instance.HasHero(hero) && HeroDatabase.current.GetUpgradeLevelNeedExp(NetHeroInfo.Instance.GetLevel(hero)) > 0;
 
     /// <summary>What is sold out for ever is no longer listed.</summary>
     public bool GetNeedShow(StoreItem storeItem) => GetRefreshType(storeItem) != GroupRefreshType.none || !IsSoldOut(storeItem);

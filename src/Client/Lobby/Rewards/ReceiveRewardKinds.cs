@@ -9,10 +9,14 @@ public sealed class ReceiveRewardItemData(string itemId, long amount) : ReceiveR
 
     public override string GetString(string key) => key switch
     {
-        "Title" => m_Item?.GetTitle() ?? "",
+        "Title" => m_Item?.GetTitle() + Reason,
         "Amount" => "x" + amount,
         _ => base.GetString(key),
     };
+
+    /// <summary>It came for something that nobody has twice, and that the player has.</summary>
+    string Reason => ToolItemDataSet.GetItem(source) is HeroItemData or SkinItemData or AddTitleItemData or PlayerIconItemData
+        ? "<br>" + TextManager.GetText("InsteadOf", ToolItemDataSet.GetToolItemName(source)) : "";
 
     public override Sprite? GetSprite(string key) => key == "Icon" ? m_Item?.GetIcon() : null;
 }

@@ -14,6 +14,7 @@ public sealed class OnlineStoreItemData(StoreItem item, BindAction buyAction, Bi
     {
         "Name" => item.itemAmount >= 1 ? $"{m_Data.GetName()} x {item.itemAmount}" : m_Data.GetName(),
         "Desc" => m_Data is AddMoneyItemData ? "" : m_Data.GetDescription(),
+        "Use" => m_Data.GetUse(),
         _ => base.GetString(key),
     };
 

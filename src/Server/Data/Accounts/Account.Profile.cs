@@ -29,11 +29,13 @@ public sealed partial class Account
     public void AddExperience(int amount)
     {
         var (level, experience) = (GetInt(PlayerAttr.level), GetInt(PlayerAttr.exp) + amount);
+        var talentPoints = GetInt(PlayerAttr.remainTalentPoint);
         for (; level < Levels.Highest && experience >= Levels.Experience(level); level++)
         {
             experience -= Levels.Experience(level);
-            SetAttr(PlayerAttr.remainTalentPoint, GetInt(PlayerAttr.remainTalentPoint) + Levels.TalentPoints);
+            talentPoints += Levels.TalentPoints;
         }
+        SetAttr(PlayerAttr.remainTalentPoint, Math.Min(talentPoints, Levels.MostTalentPoints - SpentTalentPoints));
         SetAttr(PlayerAttr.level, level);
         SetAttr(PlayerAttr.upgradeExp, Levels.Experience(level));
         SetAttr(PlayerAttr.exp, Math.Min(experience, Levels.Experience(level)));

@@ -9,6 +9,8 @@ public sealed partial class Account
         from row in Enumerable.Range(0, GetRecordRows(PlayerRec.player_talent_rec))
         select (GetInt(PlayerRec.player_talent_rec, row, TalentRecColumn.id), GetInt(PlayerRec.player_talent_rec, row, TalentRecColumn.level));
 
+    int SpentTalentPoints => Talents.Sum(static talent => talent.Level);
+
     public int GetTalent(int id) => FindRecordRow(PlayerRec.player_talent_rec, (int)TalentRecColumn.id, id) is >= 0 and var row ? GetInt(PlayerRec.player_talent_rec, row, TalentRecColumn.level) : 0;
 
     /// <summary>For a point. Clients look at the tree again when a talent changes, so the points change before.</summary>
@@ -23,7 +25,7 @@ public sealed partial class Account
     /// <summary>Gives all points back.</summary>
     public void ClearTalents()
     {
-        SetAttr(PlayerAttr.remainTalentPoint, GetInt(PlayerAttr.remainTalentPoint) + Talents.Sum(static talent => talent.Level));
+        SetAttr(PlayerAttr.remainTalentPoint, GetInt(PlayerAttr.remainTalentPoint) + SpentTalentPoints);
         ClearRecord(PlayerRec.player_talent_rec);
     }
 }

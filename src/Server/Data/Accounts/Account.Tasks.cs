@@ -49,15 +49,19 @@ public sealed partial class Account
     }
 
     /// <summary>What a battle has brought on the way of the adventure, and for the tasks that it has completed.</summary>
-    internal IEnumerable<TaskKind.Award> CountDeeds(Deeds deeds, int seconds)
+    internal List<TaskKind.Award> CountDeeds(Deeds deeds, int seconds) =>
+        [new(Adventure.Sweet, CountAdventureValue(Adventure.ForBattle(seconds, deeds.Item.rank))), .. CountDeeds(deeds.Count)];
+
+    /// <summary>What the tasks bring that are completed by so much of each deed. Some are for one hero.</summary>
+    internal List<TaskKind.Award> CountDeeds(Func<Deed, int, int> count)
     {
-        List<TaskKind.Award> awards = [new(Adventure.Sweet, CountAdventureValue(Adventure.ForBattle(seconds, deeds.Item.rank)))];
+        List<TaskKind.Award> awards = [];
         for (var row = 0; row < GetRecordRows(PlayerRec.task_rec); row++)
         {
             if (StateOf(row) != TaskState.accepted || Tasks.Find(GetTask(row, RecTaskColumn.id)) is not { } task) continue;
             var (progress, most) = (GetTask(row, RecTaskColumn.progress), GetTask(row, RecTaskColumn.maxProgress));
             // Results are the word of clients, so that any number may stand there.
-            var counted = Math.Clamp(deeds.Count(task.AttrName, GetTask(row, RecTaskColumn.randomData)), 0, most - progress);
+            var counted = Math.Clamp(count(task.AttrName, GetTask(row, RecTaskColumn.randomData)), 0, most - progress);
             if (counted == 0) continue;
             UpdateRecordGrid(PlayerRec.task_rec, row, (int)RecTaskColumn.progress, progress + counted);
             if (progress + counted == most) awards.AddRange(Finish(row, task));

@@ -22,10 +22,14 @@ sealed partial class Requests
     void AskForLearner(Player player, int known = 0)
     {
         var gift = FindGift(player.Account);
-        if (gift.Amount <= known) return;
+        if (gift.Amount <= known || !CanAnyLearn(player.Account)) return;
         player.Decision = Random.Shared.NextInt64(1, long.MaxValue);
         player.SendWhenStored(lobby.Messages.Dialog(player.Decision, "selectHasHero", VarList.Of(gift.Item, gift.Amount)));
     }
+
+    static bool CanLearn(Account account, int hero) => account.HasHero(hero) && account.GetHero(hero, PlayerHeroRecColumn.level) < Growth.Highest;
+
+    static bool CanAnyLearn(Account account) => Heroes.All.Any(hero => CanLearn(account, hero.Index));
 
     /// <summary>None of anything when there is nothing to give away.</summary>
     static (string Item, int Amount) FindGift(Account account) =>

@@ -41,7 +41,8 @@ sealed partial class Requests
             SkinItem skin when !account.HasHero(skin.HeroIndex) => "StoreNeedsHero",
             SkinItem skin when amount > 1 || account.HasSkin(skin.HeroIndex, skin.SkinIndex) => "StoreOwned",
             HeroExperience experience when !account.HasHero(experience.HeroIndex) => "StoreNeedsHero",
-            HeroExperience experience when account.GetHero(experience.HeroIndex, PlayerHeroRecColumn.level) >= Growth.Highest => "StoreHeroIsGrown",
+            HeroExperience experience when !CanLearn(account, experience.HeroIndex) => "StoreHeroIsGrown",
+            AnyHeroExperience when !CanAnyLearn(account) => "StoreHeroIsGrown",
             _ => null,
         };
     }
