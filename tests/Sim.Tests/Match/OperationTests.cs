@@ -60,6 +60,28 @@ public sealed class OperationTests
         }
     }
 
+    /// <summary>Whoever ran into a creature was thrown aside.</summary>
+    [Fact]
+    public void Player_may_touch_a_creature()
+    {
+        foreach (var moves in (ReadOnlySpan<bool>)[false, true])
+        {
+            using var battle = new TestBattle();
+            var player = battle.Player(0);
+            var wolf = battle.Spawn(SampleContent.Wolf, 500, 0);
+            var touch = 500 - Engine.GetCollide(wolf)!.radius - Engine.GetCollide(player)!.radius;
+            battle.Place(player, touch - 10, 0);
+            Point3 claimed = new(touch + 50, 0, 0);
+            Assert.False(Engine.IsEmptyLocation(player, claimed.x, claimed.z));
+
+            battle.Do(0, moves ? new SimOperationMove { angle = 270, beginPos = claimed } : new SimOperationStopMove { stopPos = claimed });
+            battle.Run();
+
+            Assert.Equal(0, Engine.GetPosition(player).z);
+            Assert.InRange(Engine.GetPosition(player).x, touch - 10, touch + 50);
+        }
+    }
+
     [Fact]
     public void Who_is_dead_held_or_thrown_moves_not_by_input()
     {
