@@ -6,6 +6,9 @@ namespace Skarn.Client;
 /// <summary>Foresees where the local player can go, from what the screen shows. All answers: true when it is free.</summary>
 public static class CollideManager
 {
+    /// <summary>The local player keeps this far from walls.</summary>
+    internal const int Margin = 2;
+
     /// <summary>Where a model stands, for the simulation.</summary>
     public static Point3 ToPoint(Vector3 position)
     {
@@ -14,7 +17,16 @@ public static class CollideManager
     }
 
     public static bool CheckCollideTerrain(Point3 from, Point3 to, int radius) =>
-        NetBattleManager.Instance.simSceneInfo is { } ground && ground.IsLocationValid(to.x, to.z, radius, out _) && IsUnbarred(from, to, radius);
+        IsGround(from, to, radius, out _) && IsUnbarred(from, to, radius);
+
+    /// <summary>Whether the terrain leaves room. Who was put nearer to a wall than he goes by himself may go on from there.</summary>
+    internal static bool IsGround(Point3 from, Point3 to, int radius, out int height)
+    {
+        height = 0;
+        if (NetBattleManager.Instance.simSceneInfo is not { } ground) return false;
+        return ground.IsLocationValid(to.x, to.z, radius, out height)
+            || (!ground.IsLocationValid(from.x, from.z, radius, out _) && ground.IsLocationValid(to.x, to.z, radius - Margin, out height));
+    }
 
     /// <summary>Whether no solid thing, such as a lump of ice, is in the way. Who stands in one already may leave.</summary>
     internal static bool IsUnbarred(Point3 from, Point3 to, int radius)

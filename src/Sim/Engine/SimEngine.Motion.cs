@@ -12,7 +12,7 @@ sealed partial class SimEngine
     public override MoveType GetMoveType(ObjectID objId) => GetMovable(objId)?.motionInfo.moveType ?? MoveType.stop;
 
     public override int GetMoveAngle(ObjectID objId) =>
-        GetMovable(objId)?.motionInfo is { } info ? Point3.GetAngle(info.targetPosition - info.beginPosition) : -1;
+        GetMovable(objId)?.motionInfo is { } info ? info.askedAngle ?? Point3.GetAngle(info.targetPosition - info.beginPosition) : -1;
 
     public override void SetMoveDistanceThresholdValue(ObjectID objId, int value)
     {
@@ -41,7 +41,9 @@ sealed partial class SimEngine
         if (GetMovable(objId) is not { } simObj) return false;
         var from = simObj.collide.position;
         var target = Point3.Translate(from, angle, speed * 3);
-        return BeginMove(simObj, MoveType.moveTarget, from, target, target, speed);
+        BeginMove(simObj, MoveType.moveTarget, from, target, target, speed);
+        simObj.motionInfo.askedAngle = Angle.normalizeAngle(angle);
+        return true;
     }
 
     public override bool MoveTarget(ObjectID objId, Point3 from, Point3 to, int speed)
@@ -112,6 +114,7 @@ sealed partial class SimEngine
         info.targetPosition = arrive;
         info.finalPosition = final;
         info.beginPosition = from;
+        info.askedAngle = null;
         info.beginMoveTick = mTick;
         info.moveLength = (Fix64)Point3.Distance2D(from, arrive);
         if (info.moveLength == Fix64.Zero) return; // The last direction stays.

@@ -174,6 +174,24 @@ public sealed class ModelTests : IDisposable
         Assert.InRange(View.QueryPosition(player.visualID, default).X, 190, 225);
     }
 
+    /// <summary>Ice of radius 60 lies at 300. Neither does the hero go on behind it.</summary>
+    [Fact]
+    public void The_own_rush_ends_on_the_screen_at_what_bars_the_way()
+    {
+        var player = ShownBattle.Player;
+        _battle.Client.Step(3);
+        foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
+        View.SetPosition(player.visualID, Vector3.Zero);
+        var ice = SimClient.Instance!.clientObjFactory.CreateClientObject(new(99999, 1), SimObjectType.item, LogicType.obstacleItem)!;
+        ice.collide = SimCollideFactory.get(SimCollideType.capsule);
+        (ice.collide.radius, ice.collide.position) = (60, new(300, 0, 0));
+        player.RushTarget(default, new(900, 0, 0), 900, -1);
+
+        View.MoveTo(player.visualID, new(900, 0, 0), 1);
+        _battle.Client.Step(1.1f);
+        Assert.InRange(View.QueryPosition(player.visualID, default).X, 160, 190);
+    }
+
     [Fact]
     public void Timelines_switch_parts_of_the_body_that_a_hero_wears()
     {

@@ -122,6 +122,7 @@ public sealed class MapTests : IDisposable
     [InlineData("event 1 Pie at=E", "maps/Isle.map(1): error: there is no netItemConfig 'configs/spawnitems:Pie'", "E.", "..")]
     [InlineData("look . things:rock\nlook , things:wall", "maps/Isle.map(1): error: there is no Template 'things:rock'", "..", "..")]
     [InlineData("start B\nstrew 1 things:rock things:sand", "maps/Isle.map(2): error: there is no ModelAsset 'things:rock'", "B.", "..")]
+    [InlineData("", "maps/Isle.map(3): error: the squares of grass that touch must make a rectangle", ",,..", "....", ",,,,", "....")]
     [InlineData("start B kamp=Red", "maps/Isle.map(1): error: 'start' knows no 'kamp'", "B.", "..")]
     public void Faults_are_told_with_their_lines(string line, string fault, params string[] rows) =>
         Assert.Equal(fault, Build($"{line}\nmap\n{string.Join('\n', rows)}\n")[0]);

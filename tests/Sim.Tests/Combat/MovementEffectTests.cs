@@ -98,6 +98,20 @@ public sealed class MovementEffectTests
         Assert.Empty(battle.TakeErrors());
     }
 
+    /// <summary>The wall begins at 1500. Beside it is ground, but none for a whole body.</summary>
+    [Fact]
+    public void Blink_to_a_wall_ends_before_it_on_the_way()
+    {
+        foreach (var aim in (ReadOnlySpan<int>)[440, 455, 475, 495])
+        {
+            using var battle = Arena.Open(null, (1000, 0));
+            Use(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.selectPos, movePos_SelectPosMaxDistance = 600 }, new Point3(aim, 0, 0));
+            var place = Engine.GetPosition(battle.Player(0));
+            Assert.Equal(0, place.z);
+            Assert.InRange(place.x, 1300, 1450);
+        }
+    }
+
     /// <summary>A rock of radius 150 lies at 400. Who stood in its place when it came moves about in it, and may leave it.</summary>
     [Theory]
     [InlineData(0, 500, 230)]

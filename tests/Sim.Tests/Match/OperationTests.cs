@@ -38,6 +38,50 @@ public sealed class OperationTests
         Assert.Equal(place, battle.PlaceOf(player));
     }
 
+    /// <summary>The wall begins at x 1500. Between two frames the simulation walks on, a little into it; only the player's screen knows that he has stopped or turned.</summary>
+    [Theory]
+    [InlineData(1448, 0, 1448, 0)]
+    [InlineData(1448, 0, 1447, 3)]
+    [InlineData(1475, 20, 1448, 0)]
+    [InlineData(1475, 60, 1448, -20)]
+    public void Player_at_a_wall_stands_where_his_screen_has_him(int x, int z, int claimedX, int claimedZ)
+    {
+        foreach (var moves in (ReadOnlySpan<bool>)[false, true])
+        {
+            using var battle = new TestBattle();
+            var player = battle.Player(0);
+            Engine.GetCollide(player)!.position = new((Fix64)x + Fix64.One / (Fix64)3, Fix64.Zero, (Fix64)z);
+            Point3 claimed = new(claimedX, 0, claimedZ);
+
+            battle.Do(0, moves ? new SimOperationMove { angle = 270, beginPos = claimed } : new SimOperationStopMove { stopPos = claimed });
+            battle.Run();
+
+            Assert.InRange(Point3.Distance2D(claimed, Engine.GetPosition(player)), 0, moves ? 15 : 0);
+        }
+    }
+
+    /// <summary>Whoever ran into a creature was thrown aside.</summary>
+    [Fact]
+    public void Player_may_touch_a_creature()
+    {
+        foreach (var moves in (ReadOnlySpan<bool>)[false, true])
+        {
+            using var battle = new TestBattle();
+            var player = battle.Player(0);
+            var wolf = battle.Spawn(SampleContent.Wolf, 500, 0);
+            var touch = 500 - Engine.GetCollide(wolf)!.radius - Engine.GetCollide(player)!.radius;
+            battle.Place(player, touch - 10, 0);
+            Point3 claimed = new(touch + 50, 0, 0);
+            Assert.False(Engine.IsEmptyLocation(player, claimed.x, claimed.z));
+
+            battle.Do(0, moves ? new SimOperationMove { angle = 270, beginPos = claimed } : new SimOperationStopMove { stopPos = claimed });
+            battle.Run();
+
+            Assert.Equal(0, Engine.GetPosition(player).z);
+            Assert.InRange(Engine.GetPosition(player).x, touch - 10, touch + 50);
+        }
+    }
+
     [Fact]
     public void Who_is_dead_held_or_thrown_moves_not_by_input()
     {

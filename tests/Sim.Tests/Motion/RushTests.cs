@@ -25,6 +25,26 @@ public sealed class RushTests : IDisposable
         Assert.Equal(place, _stage.Place(npc));
     }
 
+    /// <summary>Nearer to the wall than a rush keeps, there was no way on but backwards.</summary>
+    [Theory]
+    [InlineData(1448, 0, false, 0, 400)]
+    [InlineData(1448, 0, true, 0, 400)]
+    [InlineData(1448, 270, true, -400, 0)]
+    [InlineData(1440, 180, false, 0, -400)]
+    [InlineData(1448, 45, false, 0, 900)]       // along the wall, for up to three seconds
+    [InlineData(1448, 45, true, 0, 0)]
+    public void Rush_beside_a_wall_gets_on(int x, int angle, bool isHitBack, int wayX, int wayZ)
+    {
+        var npc = _stage.Add("npc", x);
+
+        Engine.RushTarget(npc, new(x, 0, 0), Point3.Translate(new(x, 0, 0), angle, 400), 300, -1, isHitBack);
+        _stage.Run(60);
+
+        var position = Engine.GetPosition(npc);
+        Assert.InRange(position.x, x + wayX - 1, x + wayX + 1);
+        Assert.InRange(position.z, wayZ - 1, wayZ + 1);
+    }
+
     [Fact]
     public void Rush_is_ended_only_by_what_is_meant_for_it()
     {
@@ -85,6 +105,18 @@ public sealed class RushTests : IDisposable
         _stage.Run(10);
 
         Assert.Contains(note, _stage.TakeNotes());
+    }
+
+    /// <summary>From a hero who leans on the wall it came out behind.</summary>
+    [Theory]
+    [InlineData(1448)]
+    [InlineData(1449)]
+    [InlineData(1450)]
+    public void Flight_ends_at_the_wall_right_before_it(int x)
+    {
+        var bullet = _stage.Add("bullet", x);
+        Assert.False(Engine.FlyTarget(bullet, new(x, 100, 0), new(x + 500, 100, 0), 1000));
+        Assert.Equal("hit nothing, moved collide", _stage.TakeNotes());
     }
 
     [Theory]

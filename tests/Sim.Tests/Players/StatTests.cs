@@ -56,6 +56,21 @@ public sealed class StatTests
         Assert.InRange(Engine.GetPosition(player).x, 890, 910);
     }
 
+    /// <summary>Each change cut a degree off.</summary>
+    [Fact]
+    public void Walk_keeps_its_heading_however_often_the_speed_changes()
+    {
+        using var battle = new TestBattle();
+        var player = battle.Player(0);
+        foreach (var angle in (ReadOnlySpan<int>)[0, 30, 77, 211, 359])
+        {
+            battle.Do(0, new SimOperationMove { angle = angle, beginPos = Engine.GetPosition(player) });
+            battle.Run();
+            for (var speed = 300; speed < 320; speed++) Set(player, (Attr.baseSpeed, speed));
+            Assert.Equal(angle, Engine.GetMoveAngle(player));
+        }
+    }
+
     [Theory]
     [InlineData("+50", 250)]
     [InlineData("-50", 150)]

@@ -50,6 +50,21 @@ public sealed class GroundTests
         static bool Burns(ObjectID objId) => BufferManage.Instance.ExistsBuffer(objId, SampleContent.Burning);
     }
 
+    /// <summary>Who stood beside a wall that the lava looked at won the escape.</summary>
+    [Theory]
+    [InlineData("..\n..", true)]
+    [InlineData("##\n#.", true)]
+    [InlineData(".#\n##", true)]
+    [InlineData("##\n##", false)]
+    public void Lava_takes_squares_that_are_walled_only_in_part(string picture, bool burns)
+    {
+        var scene = Ground.Draw(picture);
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(0, 0), (100, 0), (0, 100), (100, 100)])
+            Assert.Equal(burns, SceneRegionManage.CanTakeGround(scene, x, z));
+        Assert.False(SceneRegionManage.CanTakeGround(scene, -100, 0));
+        Assert.False(SceneRegionManage.CanTakeGround(scene, 200, 0));
+    }
+
     /// <summary>Sugars lie at (-1300, 900) and, further round by one ring, at (-500, 900).</summary>
     [Theory]
     [InlineData(-1310, 910, true, -1310, 910)]

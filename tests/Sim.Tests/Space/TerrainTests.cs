@@ -48,6 +48,41 @@ public sealed class TerrainTests
         Assert.Equal(end, arrive.x);
     }
 
+    /// <summary>The wall begins at z 200. Whoever stands or is pressed against it gets as far as its middle lets a body of his width.</summary>
+    [Theory]
+    [InlineData(148, 90, 800)]
+    [InlineData(150, 270, 800)]
+    [InlineData(155, 90, 800)]      // already a little into it
+    [InlineData(148, 180, 94)]
+    [InlineData(148, 120, 188)]
+    [InlineData(148, 0, 0)]
+    [InlineData(148, 45, 0)]
+    public void Who_touches_a_wall_goes_along_it_or_away(int z, int angle, int way)
+    {
+        var ground = Ground.Draw("....................\n####################\n....................\n....................");
+        var from = new Point3(1000, 0, z);
+
+        Assert.Equal(way > 0, ground.TraceMove(50, from, Point3.Translate(from, angle, Math.Max(way, 500)), out var arrive));
+        if (way > 0) Assert.InRange(Point3.Distance2D(from, arrive), way - 2, way + 2);
+    }
+
+    /// <summary>The first wall on the list of cells is not always the one that is met first.</summary>
+    [Fact]
+    public void Ways_along_a_stepped_border_end_before_it()
+    {
+        var ground = Ground.Draw(string.Join('\n', Enumerable.Range(0, 12).Select(static row => new string('.', 12 - row).PadRight(12, '#'))));
+        for (var x = 150; x < 700; x += 13)
+        {
+            for (var angle = 0; angle < 360; angle += 5)
+            {
+                var from = new Point3(x, 0, 900 - x + x % 7 * 20);
+                var to = Point3.Translate(from, angle, 800);
+                if (ground.IsLocationValid(from.x, from.z, 80, out _) && ground.TraceMove(75, from, to, out var arrive) && arrive != to)
+                    Assert.True(ground.IsLocationValid(arrive.x, arrive.z, 50, out _), $"{from} {angle} {arrive}");
+            }
+        }
+    }
+
     /// <summary>Some slanting ways led through: they passed the line of the wall cell's one side and entered by the other.</summary>
     [Fact]
     public void No_way_leads_through_a_wall()

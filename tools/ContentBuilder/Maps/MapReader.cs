@@ -196,9 +196,22 @@ sealed class MapReader(MapFile map)
         }
 
         Mark<SugarSpawnPointIdentity>(SquaresOf(MapFile.Sugar));
-        Mark<GrassSpawnPointIdentity>(SquaresOf(MapFile.Grass));
+        CheckGrass(Mark<GrassSpawnPointIdentity>(SquaresOf(MapFile.Grass)).ConvertAll(SceneBaker.PlaceOf));
         Mark<FloorSpawnPointIdentity>(SquaresOf(MapFile.BlueFloor)).ForEach(static mark => mark.defaultCamp = (int)CampType.Blue);
         Mark<FloorSpawnPointIdentity>(SquaresOf(MapFile.RedFloor)).ForEach(static mark => mark.defaultCamp = (int)CampType.Red);
+    }
+
+    /// <summary>A patch is painted as one oval: with a corner missing it would hide nobody there, or hide somebody where no grass is to be seen.</summary>
+    void CheckGrass(List<Int3> squares)
+    {
+        const int Edge = 2 * MapFile.CellSize;
+        foreach (var patch in SceneBaker.PatchesOf(squares))
+        {
+            var north = patch.Max(static place => place.z);
+            var width = (patch.Max(static place => place.x) - patch.Min(static place => place.x)) / Edge + 1;
+            var height = (north - patch.Min(static place => place.z)) / Edge + 1;
+            if (patch.Count < width * height) throw map.Error((north - map.South) / MapFile.CellSize, "the squares of grass that touch must make a rectangle");
+        }
     }
 
     /// <summary>The engine knows such things by squares of two by two cells; one sign is enough for a square.</summary>

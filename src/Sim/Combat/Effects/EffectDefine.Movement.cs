@@ -246,7 +246,7 @@ public abstract partial class EffectDefine
     static Point3 FindGround(Point3 place, Point3 aim, Point3 from, ObjectID self)
     {
         var ground = new Point(place.x, place.z);
-        if (!Engine.sceneInfo.IsLocationValid(ground.x, ground.y, 0, out _)) ground = GetValidPointByLine(new(aim.x, aim.z), new(from.x, from.z), self);
+        if (!CanStand(self, ground)) ground = GetValidPointByLine(new(aim.x, aim.z), new(from.x, from.z), self);
         // Nobody gets out of an obstacle circle by himself.
         if (IsShutIn(ground) && !IsShutIn(new(from.x, from.z)))
         {
@@ -267,6 +267,9 @@ public abstract partial class EffectDefine
         return false;
     }
 
+    /// <summary>With its whole body: else it would be put beside the place, and far from it.</summary>
+    static bool CanStand(ObjectID objId, Point place) => Engine.sceneInfo.IsLocationValid(place.x, place.y, Engine.GetCollide(objId)?.radius ?? 0, out _);
+
     /// <summary>The nearest ground that can be stood on, on the way back from the target point to the source.</summary>
     static Point GetValidPointByLine(Point targetPoint, Point srcPoint, ObjectID self)
     {
@@ -278,10 +281,11 @@ public abstract partial class EffectDefine
         for (var i = 1; i <= 3; i++)
         {
             probe = Point.Translate(targetPoint, heading, i * (distance / 5));
-            if (Engine.sceneInfo.IsLocationValid(probe.x, probe.y, 0, out _)) return probe;
+            if (CanStand(self, probe)) return probe;
         }
         Engine.sceneInfo.TraceMove(Engine.GetCollide(self)?.radius ?? 0, OnGround(srcPoint), OnGround(probe), out var arrive);
-        return new(arrive.x, arrive.z);
+        var end = new Point(arrive.x, arrive.z);
+        return CanStand(self, end) ? end : srcPoint;
 
         static Point3 OnGround(Point point) => new(point.x, Engine.sceneInfo.GetHeight(point.x, point.y), point.y);
     }

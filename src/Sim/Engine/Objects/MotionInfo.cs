@@ -51,6 +51,9 @@ sealed class MotionInfo
     /// <summary>Where the motion was asked to end.</summary>
     public Point3 finalPosition;
     public Point3 beginPosition;
+
+    /// <summary>The heading of a walk that was given one. Its positions tell it only to a degree.</summary>
+    public int? askedAngle;
     public int beginMoveTick;
     public Fix64 moveNormalX;
     public Fix64 moveNormalZ;

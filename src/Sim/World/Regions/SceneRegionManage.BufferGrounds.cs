@@ -49,12 +49,28 @@ public sealed partial class SceneRegionManage
 
     void CreateBufferGround(BufferType _type, int _x, int _z)
     {
-        if (!Engine.sceneInfo.IsLocationValid(_x, _z, 0, out _)) return;
+        if (!CanTakeGround(Engine.sceneInfo, _x, _z)) return;
         if (!Attach(new BufferRegionItem { x = _x, z = _z, type = _type }, RegionItemType.buffer)) return;
 
         // A copy of the list: what the buffer does may move the players.
         Engine.GetGrid(_x, _z, out var grid);
         foreach (var player in Engine.GetGridPlayers(grid)?.ToArray() ?? []) CheckBufferGround(player, FarAway, grid);
+    }
+
+    /// <summary>Whether anybody can stand in the square around a place. One that walls cover only in part must burn too, or it would be a hiding place.</summary>
+    public static bool CanTakeGround(ISimSceneInfo scene, int x, int z)
+    {
+        var size = scene.sceneGridSize;
+        var (left, top) = (scene.sceneRange.Left, scene.sceneRange.Top);
+        if (x < left || z < top) return false;
+        left += (x - left) / size * size;
+        top += (z - top) / size * size;
+        for (var i = 0; i < size; i += BoxUnit)
+        {
+            for (var j = 0; j < size; j += BoxUnit)
+                if (scene.IsLocationValid(left + i, top + j, 0, out _)) return true;
+        }
+        return false;
     }
 
     void CheckBufferGround(ObjectID sim_obj, Point oldGrid, Point grid)

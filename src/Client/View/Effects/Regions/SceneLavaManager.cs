@@ -85,7 +85,8 @@ public sealed class SceneLavaManager : Component
             if (grass) grass.Burn(map.CellToWorld(cell), map.CellSize);
     }
 
-    public static bool IsValidPosition(Vector3 pos) => NetBattleManager.Instance.simSceneInfo?.IsLocationValid((int)pos.X, (int)pos.Z, 0, out _) == true;
+    /// <summary>Where the simulation lays lava too.</summary>
+    public static bool IsValidPosition(Vector3 pos) => NetBattleManager.Instance.simSceneInfo is { } scene && SceneRegionManage.CanTakeGround(scene, (int)pos.X, (int)pos.Z);
 
     void OnClear()
     {

@@ -157,7 +157,9 @@ public sealed partial class TransformManager
         data.moveElapsed += Time.Delta;
         if (!IsRushBlocked(data))
         {
-            data.position = Vector3.Lerp(data.stopPos, data.moveDest, Share(data.moveElapsed, data.moveTime));
+            var next = Vector3.Lerp(data.stopPos, data.moveDest, Share(data.moveElapsed, data.moveTime));
+            if (IsRushBarred(data, next)) next = data.stopPos = data.moveDest = data.position;
+            data.position = next;
             data.position.Y = UtilFunc.GetAvaliableY(data.position);
         }
         if (data.moveElapsed >= data.moveTime)
@@ -179,6 +181,10 @@ public sealed partial class TransformManager
         return !isFree;
     }
 
+    /// <summary>What bars the way, such as a lantern, ends the rush for good: it must not go on behind it.</summary>
+    static bool IsRushBarred(TransformComponentData data, Vector3 next) => data.isLocalPlayer && data.moveType == MoveType.rushTarget
+        && !CollideManager.IsUnbarred(CollideManager.ToPoint(data.position), CollideManager.ToPoint(next), data.clientObject.collide.radius + ExtraRadius);
+
     static void Predict(TransformComponentData data)
     {
         data.ShowMoving();
@@ -193,7 +199,7 @@ public sealed partial class TransformManager
     {
         var player = data.clientObject;
         var next = data.position + direction * ((int)player.QueryAttr(Attr.speed) * Time.Delta);
-        return NetBattleManager.Instance.simSceneInfo?.IsLocationValid((int)next.X, (int)next.Z, player.collide.radius + ExtraRadius, out var y) == true ? next with { Y = y } : null;
+        return CollideManager.IsGround(CollideManager.ToPoint(data.position), CollideManager.ToPoint(next), player.collide.radius + ExtraRadius, out var y) ? next with { Y = y } : null;
     }
 
     static void Turn(TransformComponentData data)
