@@ -11,26 +11,28 @@ sealed class Feelings
 
     static readonly (string Name, Func<ObjectID, int> Value)[] States =
     [
-        ("speed", static player => Get(player, Attr.speed) * 100 / Get(player, Attr.baseSpeed) - 100),
+        ("speed", static player => Share(Get(player, Attr.speed), Get(player, Attr.baseSpeed)) - 100),
         ("stunned", static player => Get(player, Attr.stun)),
         ("rooted", static player => Get(player, Attr.root)),
         ("silent", static player => Get(player, Attr.silent)),
         ("hidden", static player => Get(player, Attr.invisible)),
         ("unhurt", static player => Get(player, Attr.damageImmunity)),
-        ("shield", static player => Get(player, Attr.shield) * 100 / Get(player, Attr.maxHp)),
-        ("back", static player => Get(player, Attr.backShield)),
+        ("shield", static player => Share(Get(player, Attr.shield), Get(player, Attr.maxHp))),
+        ("crust", static player => Get(player, Attr.backShield)),
         ("attack", static player => Get(player, Attr.damageMul)),
         ("hurt", static player => Get(player, Attr.beDamageMul)),
-        ("scale", static player => Get(player, Attr.scaleMul)),
+        ("larger", static player => Get(player, Attr.scaleMul)),
         ("critical", static player => Get(player, Attr.vaMul)),
-        ("model", static player => (string)Engine.QueryAttr(player, Attr.replaceModel) == "" ? 0 : 1),
+        ("cupcake", static player => (string)Engine.QueryAttr(player, Attr.replaceModel) == "" ? 0 : 1),
     ];
 
     readonly ObjectID _player;
     readonly List<int> _blows = [];
     readonly (int Most, int Time)[] _states = new (int, int)[States.Length];
     int _healed;
-    Point3 _place;
+
+    /// <summary>Nests that are there because of him.</summary>
+    public int Nests { get; set; }
 
     public Feelings(ObjectID player)
     {
@@ -41,34 +43,38 @@ sealed class Feelings
 
     static int Get(ObjectID player, string attrName) => (int)Engine.QueryAttr(player, attrName);
 
+    /// <summary>In whole percent, to the nearest.</summary>
+    static int Share(int part, int whole) => (int)Math.Round(part * 100m / whole);
+
     public void Clear()
     {
         _blows.Clear();
         Array.Clear(_states);
-        _healed = 0;
-        _place = Engine.GetPosition(_player);
+        _healed = Nests = 0;
     }
 
-    public void Look()
+    public void Look(int time)
     {
         for (var i = 0; i < States.Length; i++)
         {
             var value = States[i].Value(_player);
-            if (value == 0) continue;
-            var (most, time) = _states[i];
-            _states[i] = (Math.Abs(value) > Math.Abs(most) ? value : most, time + 50);
+            if (value != 0) _states[i] = (Math.Abs(value) > Math.Abs(_states[i].Most) ? value : _states[i].Most, _states[i].Time + time);
         }
     }
 
     public override string ToString()
     {
         List<string> felt = [];
-        foreach (var blows in _blows.GroupBy(static blow => blow)) felt.Add(blows.Count() == 1 ? $"{blows.Key}%" : $"{blows.Count()} x {blows.Key}%");
-        if (_healed > 0) felt.Add(string.Create(CultureInfo.InvariantCulture, $"+{_healed / 100.0}%"));
+        if (Nests > 0) felt.Add(Nests == 1 ? "1 nest" : $"{Nests} nests");
+        // The least one only wakes what waits for a blow.
+        foreach (var blows in _blows.Where(static blow => blow > 1).GroupBy(static blow => blow)) felt.Add(blows.Count() == 1 ? $"{blows.Key}%" : $"{blows.Count()} x {blows.Key}%");
+        if (Share(_healed, Get(_player, Attr.maxHp)) is > 0 and var healed) felt.Add($"+{healed}%");
         for (var i = 0; i < States.Length; i++)
-            if (_states[i].Time > 0) felt.Add(string.Create(CultureInfo.InvariantCulture, $"{States[i].Name} {_states[i].Most} {_states[i].Time / 1000.0}s"));
-        var moved = Engine.GetPosition(_player) - _place;
-        if (moved.x != 0 || moved.z != 0) felt.Add($"to {moved.x},{moved.z}");
+        {
+            var (most, time) = _states[i];
+            // The last tenth may belong to the frame in which it ends.
+            if (time > 0) felt.Add(string.Create(CultureInfo.InvariantCulture, $"{States[i].Name}{(most == 1 ? "" : $" {most}")} {time / 100 / 10.0} s"));
+        }
         return string.Join(", ", felt);
     }
 }

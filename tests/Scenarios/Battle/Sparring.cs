@@ -6,7 +6,7 @@ using Skarn.Sim;
 namespace Skarn.Scenarios;
 
 /// <summary>
-/// Two heroes against two with the game's own content, on open ground. A script on the engine's own thread plays all four, so a minute of
+/// A hero and a friend against others with the game's own content, on open ground. A script on the engine's own thread plays all of them, so a minute of
 /// battle takes a moment: it yields the milliseconds after which it goes on.
 /// </summary>
 sealed class Sparring : ISimFrameContainer, ISimClient
@@ -14,7 +14,13 @@ sealed class Sparring : ISimFrameContainer, ISimClient
     const int FrameTime = 50;
 
     /// <summary>From here on along z nobody gets on.</summary>
-    public const int Wall = 1500;
+    const int Wall = 1500;
+
+    /// <summary>So near to it one can stand.</summary>
+    public const int AtWall = Wall - 52;
+
+    /// <summary>So much that a blow changes no percent of it.</summary>
+    const int Health = 1_000_000;
 
     /// <summary>Of whoever hits: what he takes is percent.</summary>
     const int Attack = 100;
@@ -23,19 +29,21 @@ sealed class Sparring : ISimFrameContainer, ISimClient
     readonly FrameWriter _input = new();
     readonly IEnumerator<int> _script;
     readonly int[] _heroes;
+    readonly (int, int)[] _talents;
+    readonly ErrorLog _log;
     ExceptionDispatchInfo? _failure;
     int _wait;
 
     public static ISimEngine Engine => ISimEngine.Instance!;
 
-    /// <summary>0 and 1 are friends, 2 and 3 their enemies.</summary>
+    /// <summary>Each two are friends, and enemies of all others.</summary>
     public ObjectID[] Players { get; private set; } = [];
     public Feelings[] Felt { get; private set; } = [];
 
     /// <summary>Plays the script to its end. Gives what stands in the log.</summary>
-    public static string[] Play(GameContent content, int[] heroes, Func<Sparring, IEnumerable<int>> script, BattleType type = BattleType.VantriDouble)
+    public static string[] Play(GameContent content, int[] heroes, Func<Sparring, IEnumerable<int>> script, params (int Id, int Level)[] talents)
     {
-        var battle = BotBattle.Create(type, heroes.Length, seed: 1, heroes, seconds: 3600);
+        var battle = BotBattle.Create(BattleType.VantriDouble, heroes.Length, seed: 1, heroes, seconds: 3600);
         ISimEngine.Create("1.0");
         Engine.logger = content.Log;
         ISimLogicManage.Create();
@@ -46,10 +54,12 @@ sealed class Sparring : ISimFrameContainer, ISimClient
         config.SetGrassConfig(null);
         config.SetSugarConfig(null);
         config.SetBufferGroundConfig(null);
-        var sparring = new Sparring(heroes, script);
+        config.createDataList.Clear();
+        config.getBigBossData(BattleType.VantriDouble)?.bigBossBeginTime = int.MaxValue;
+        var sparring = new Sparring(heroes, talents, script, content.Log);
         Engine.frameContainer = sparring;
         Engine.Start(Ground(), sparring, FrameTime, info);
-        var ended = sparring._done.Wait(TimeSpan.FromSeconds(10));
+        var ended = sparring._done.Wait(TimeSpan.FromMinutes(1));
         Engine.Stop();
         ISimLogicManage.Instance.Shut();
         ISimLogicManage.Release();
@@ -60,7 +70,8 @@ sealed class Sparring : ISimFrameContainer, ISimClient
         return errors;
     }
 
-    Sparring(int[] heroes, Func<Sparring, IEnumerable<int>> script) => (_heroes, _script) = (heroes, script(this).GetEnumerator());
+    Sparring(int[] heroes, (int, int)[] talents, Func<Sparring, IEnumerable<int>> script, ErrorLog log) =>
+        (_heroes, _talents, _script, _log) = (heroes, talents, script(this).GetEnumerator(), log);
 
     // ---- what the script does
 
@@ -79,9 +90,9 @@ sealed class Sparring : ISimFrameContainer, ISimClient
         {
             var player = Players[i];
             SkillManager.Instance.BreakSkill(player);
-            EndBuffers(player);
+            BufferManage.Instance.RemoveAllBuffer(player);
             Engine.ClearRecord(player, Rec.cooldownRec);
-            foreach (var (attrName, value) in ((string, int)[])[(Attr.maxHp, 10000), (Attr.hp, 5000), (Attr.attack, Attack), (Attr.sp, GetInt(player, Attr.maxSp)), (Attr.vaMul, 0), (Attr.backShield, 0)])
+            foreach (var (attrName, value) in ((string, int)[])[(Attr.maxHp, Health), (Attr.hp, Health / 2), (Attr.attack, Attack), (Attr.sp, GetInt(player, Attr.maxSp)), (Attr.vaMul, 0), (Attr.backShield, 0), (Attr.moveRecoverHpMul, 0), (Attr.playerExp, 0)])
                 Engine.SetAttr(player, attrName, value);
             var (x, z) = i < places.Length ? places[i] : (-2500, -2500 + 200 * i);
             Engine.StopAt(player, new(x, 0, z), 0, clientImmediately: true, forceUpdate: true);
@@ -89,15 +100,29 @@ sealed class Sparring : ISimFrameContainer, ISimClient
         }
     }
 
-    /// <summary>But for those that a hero has for ever.</summary>
-    static void EndBuffers(ObjectID player)
+    /// <summary>Leaves him so many percent of his health.</summary>
+    public void Hurt(int player, int percent)
     {
-        for (var row = 0; row < Engine.GetRecordRows(player, Rec.bufferRec); row++)
+        Engine.SetAttr(Players[player], Attr.hp, Health / 100 * percent);
+        Get<FightManager>().DamageTarget(Players[^1], Players[player], 1, isCalBeDamage: false, cantKillTarget: false);
+        foreach (var felt in Felt) felt.Look(FrameTime);
+    }
+
+    /// <summary>Lets the time pass. The first player may stay in the fight, so that nothing comes of its end.</summary>
+    public IEnumerable<int> Watch(int time, bool fights = true)
+    {
+        for (var passed = 0; passed < time; passed += 500)
         {
-            var id = (string)Engine.QueryRecordGrid(player, Rec.bufferRec, row, (int)BufferRecCol.bufferId);
-            if (ConfigManage.Instance!.GetBufferConfig(id)!.life < 100_000) BufferManage.Instance.RemoveBuffer(player, (int)Engine.QueryRecordGrid(player, Rec.bufferRec, row, (int)BufferRecCol.uid));
+            if (fights) Get<BattleManage>().ExitOutFightState(Players[0]);
+            yield return 500;
+            var nests = Engine.GetObjectsByLogicType(LogicType.liveItem)?.ToArray() ?? [];
+            Felt[0].Nests = Math.Max(Felt[0].Nests, nests.Length);
+            // Where there are several they hide what else was felt.
+            if (nests.Length > 1) Array.ForEach(nests, nest => Engine.DeststroySimObject(nest));
         }
     }
+
+    public static T Get<T>() where T : ISimLogic => (T)ISimLogicManage.Instance!.GetLogic(typeof(T).Name)!;
 
     /// <summary>As somebody's screen tells it: pressed, held, released to where he aims.</summary>
     public IEnumerable<int> Press(int player, RoleSkillConfig.UIBulletID button, bool auto, int hold, Point3 aim)
@@ -114,7 +139,7 @@ sealed class Sparring : ISimFrameContainer, ISimClient
 
     byte[]? ISimFrameContainer.GetFrame(int frame, out int start, out int length)
     {
-        if (frame == 0) _input.Add(new BeginRecord { TotalFrame = 72000, Players = [.. _heroes.Select((hero, i) => new BeginRecord.Entry(i / 2, $"player {i}", hero))] });
+        if (frame == 0) _input.Add(new BeginRecord { TotalFrame = 72000, Players = [.. _heroes.Select((hero, i) => new BeginRecord.Entry(i / 2, $"player {i}", hero) { Talents = i == 0 ? _talents : [] })] });
         else Guard(GoOn);
         var bytes = _input.TakeFrame();
         (start, length) = (0, bytes.Length);
@@ -125,10 +150,11 @@ sealed class Sparring : ISimFrameContainer, ISimClient
     {
         if (Players.Length == 0)
         {
+            _log.Take();    // The map's things miss their map.
             Players = [.. Engine.GetObjectsByLogicType(LogicType.player)!];
             Felt = [.. Players.Select(static player => new Feelings(player))];
         }
-        foreach (var felt in Felt) felt.Look();
+        foreach (var felt in Felt) felt.Look(FrameTime);
         _wait -= FrameTime;
         if (_wait > 0) return;
         if (_script.MoveNext()) _wait = _script.Current;
