@@ -93,7 +93,8 @@ public sealed partial class MoveButtonInputUseSkill : Component
         if (skillButton == null || mainRole == null) return;
         if (waitsForAnother)
         {
-            // It never began. Only the place that takes skills back, and the aim, are the other one's.
+            // It never began, and both the aim and the place that takes skills back are the other one's.
+            StopAutoCharge();
             if (e) UseSkillExcute(skillButton.directionWord, auto: false);
             return;
         }
