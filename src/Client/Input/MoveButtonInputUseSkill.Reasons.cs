@@ -54,6 +54,12 @@ public sealed partial class MoveButtonInputUseSkill
         return usable;
     }
 
+    /// <summary>The player aims another skill already. What is shown of the aim is that one's.</summary>
+    bool holdsAnother => mainRole != null && skillButton != null && (int)mainRole.QueryAttr(Attr.curChargeSkillID) is >= 0 and var held && held != skillButton.skillID;
+
+    /// <summary>Nobody aims two skills at once. One that goes off at the touch does not wait.</summary>
+    public bool waitsForAnother => holdsAnother && (aimModeDynamic != AimMode.auto || skillButton!.skill?.config is { maxChargeTime: not 0 });
+
     bool Show(string key, bool holds, SkillButton.CanUseSkillType cantUse, SkillButton.DisableType disable)
     {
         (holds ? skillBeDisableOther : skillBeEnableOther)?.Invoke(key);

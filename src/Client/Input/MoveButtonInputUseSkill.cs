@@ -66,7 +66,7 @@ public sealed partial class MoveButtonInputUseSkill : Component
         if (mainRole == null || skillButton?.skill is not { } skill) return;
         // A press that ended in a stun over the cancel area must not take back this one.
         doNotUseNextSkill = false;
-        AimingManager.current?.OnSkillButtonPressBegin(mainRole, skill, skillButton.directionWord, skillButton.hasDraging);
+        if (!holdsAnother) AimingManager.current?.OnSkillButtonPressBegin(mainRole, skill, skillButton.directionWord, skillButton.hasDraging);
         switch (aimModeDynamic)
         {
             case AimMode.hand or AimMode.selectPos:
@@ -82,12 +82,22 @@ public sealed partial class MoveButtonInputUseSkill : Component
         }
     }
 
-    void SkillButtonPressing() => AimingManager.current?.OnSkillButtonPressing(skillButton!.skill, skillButton.directionWord, skillButton.hasDraging);
+    void SkillButtonPressing()
+    {
+        if (!holdsAnother) AimingManager.current?.OnSkillButtonPressing(skillButton!.skill, skillButton.directionWord, skillButton.hasDraging);
+    }
 
     /// <param name="e">The button is not disabled.</param>
     void SkillButtonPressEnd(bool e)
     {
         if (skillButton == null || mainRole == null) return;
+        if (waitsForAnother)
+        {
+            // It never began, and both the aim and the place that takes skills back are the other one's.
+            StopAutoCharge();
+            if (e) UseSkillExcute(skillButton.directionWord, auto: false);
+            return;
+        }
         if (aimModeDynamic is AimMode.hand or AimMode.selectPos)
         {
             if (!e) BreakShownSkill();
@@ -101,7 +111,7 @@ public sealed partial class MoveButtonInputUseSkill : Component
             StopAutoCharge();
             UseSkillGiveUp();
         }
-        AimingManager.current?.OnSkillButtonPressEnd(skillButton.skill);
+        if (!holdsAnother) AimingManager.current?.OnSkillButtonPressEnd(skillButton.skill);
     }
 
     void TryUseCache()

@@ -162,6 +162,7 @@ public sealed class SkillButton : Component
             if (count >= 0 && (int)player.QueryRecordGridValue(Rec.skillCountRec, count, (int)SkillCountRecCol.stored) < 1) return false;
         }
         SetCanUseSkill(CanUseSkillType.enableStateOther, false);
+        if (input.waitsForAnother) return Refuse(CanUseSkillType.enableStateOther);
         if (InCD()) return Refuse(CanUseSkillType.inCd);
         SetCanUseSkill(CanUseSkillType.inCd, false);
         m_joystick.SetDragVisible(isDraging);

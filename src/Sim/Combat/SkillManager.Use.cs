@@ -22,7 +22,10 @@ public sealed partial class SkillManager
     static readonly SkillTarget?[] NoTarget = [null];
 
     /// <summary>A charge state of -1 cancels, 0 presses, 1 releases. Entries of the targets may be absent.</summary>
-    public void UseSkill(int skillID, ObjectID player, int chargeState, SkillTarget?[]? skillTarget = null)
+    public void UseSkill(int skillID, ObjectID player, int chargeState, SkillTarget?[]? skillTarget = null) => UseSkill(skillID, player, chargeState, skillTarget, atOnce: false);
+
+    /// <summary>With <paramref name="atOnce"/> the skill goes off without being aimed: another one that the player holds does not keep it back, and stays held.</summary>
+    void UseSkill(int skillID, ObjectID player, int chargeState, SkillTarget?[]? skillTarget, bool atOnce)
     {
         if (GetSkillFixedConfig(skillID) is not { } config || !Engine.ExistsRecord(player, Rec.skillRec)) return;
         if (FindSlot(player, SkillRecCol.skillId, skillID) is not { } slot)
@@ -35,10 +38,7 @@ public sealed partial class SkillManager
             CancelSkill(player, config, slot);
             return;
         }
-
-        // A charged skill that is released while another one is held acts in that one's name.
-        if (chargeState == Release && config.maxChargeTime >= 1 && Engine.GetInt(player, Attr.curChargeSkillID) is >= 0 and var held) skillID = held;
-        if (!CanPlayerUseSkill(player, skillID) || !IsReady(player, skillID, config)) return;
+        if (!CanPlayerUseSkill(player, skillID, atOnce) || !IsReady(player, skillID, config)) return;
         if (chargeState == Press)
         {
             PressSkill(player, skillID, config, slot);
@@ -54,7 +54,9 @@ public sealed partial class SkillManager
         Engine.SendView(SimCustomID.useSkill, skillID, slot.uiPos, player);
     }
 
-    public bool CanPlayerUseSkill(ObjectID player, int skillID)
+    public bool CanPlayerUseSkill(ObjectID player, int skillID) => CanPlayerUseSkill(player, skillID, atOnce: false);
+
+    bool CanPlayerUseSkill(ObjectID player, int skillID, bool atOnce)
     {
         if (GetSkillFixedConfig(skillID) is not { } config) return false;
         var isReplaced = Engine.GetText(player, Attr.replaceModel) != "";
@@ -64,11 +66,12 @@ public sealed partial class SkillManager
         {
             LauchType.Passive => Engine.GetBool(player, Attr.alive)
                 && (!isReplaced || config.replaceModelCanUseBufferName != "" && mBufferManage.ExistsBuffer(player, config.replaceModelCanUseBufferName)),
-            LauchType.Active => Engine.GetInt(player, Attr.cantUseSkill) <= 0
-                && Engine.GetInt(player, Attr.curChargeSkillID) is var held && (held < 0 || held == skillID),
+            LauchType.Active => Engine.GetInt(player, Attr.cantUseSkill) <= 0 && (atOnce || !HoldsAnother(player, skillID)),
             _ => false,
         };
     }
+
+    static bool HoldsAnother(ObjectID player, int skillID) => Engine.GetInt(player, Attr.curChargeSkillID) is >= 0 and var held && held != skillID;
 
     bool IsReady(ObjectID player, int skillID, RoleSkillConfig config) => config.skillCost == RoleSkillConfig.SkillCost.Count
         ? mSkillCountManager.GetSkillCount(player, skillID) >= config.skillCostValue
@@ -77,13 +80,13 @@ public sealed partial class SkillManager
     void CancelSkill(ObjectID player, RoleSkillConfig config, Slot slot)
     {
         SetSlot(player, slot, SkillRecCol.chargeBeginTick, -1);
-        SetHeldSkill(player, config, NoSkill, 0);
+        SetHeldSkill(player, config, slot.skillId, NoSkill, 0);
         mBufferManage.RemoveBuffer(player, config.buffDuringHand);
     }
 
     void PressSkill(ObjectID player, int skillID, RoleSkillConfig config, Slot slot)
     {
-        SetHeldSkill(player, config, skillID, Engine.tick);
+        SetHeldSkill(player, config, skillID, skillID, Engine.tick);
         if (config.buffDuringHand != "") mBufferManage.AddBuffer(player, player, config.buffDuringHand);
         if (config.maxChargeTime >= 1) SetSlot(player, slot, SkillRecCol.chargeBeginTick, Engine.tick);
     }
@@ -91,7 +94,7 @@ public sealed partial class SkillManager
     /// <summary>Gives the charge, and turns the player to where it aims.</summary>
     int ReleaseSkill(ObjectID player, RoleSkillConfig config, Slot slot, SkillTarget?[]? skillTarget)
     {
-        SetHeldSkill(player, config, Released, 0);
+        SetHeldSkill(player, config, slot.skillId, Released, 0);
         if (config.buffDuringHand != "") mBufferManage.RemoveBuffer(player, config.buffDuringHand);
         var chargeTime = 0;
         if (config.maxChargeTime >= 1)
@@ -103,10 +106,10 @@ public sealed partial class SkillManager
         return chargeTime;
     }
 
-    /// <summary>Only active skills are held.</summary>
-    static void SetHeldSkill(ObjectID player, RoleSkillConfig config, int held, int since)
+    /// <summary>Only active skills are held. None of them lets go of another.</summary>
+    static void SetHeldSkill(ObjectID player, RoleSkillConfig config, int skillID, int held, int since)
     {
-        if (config.lauchType != LauchType.Active) return;
+        if (config.lauchType != LauchType.Active || HoldsAnother(player, skillID)) return;
         Engine.SetAttr(player, Attr.curChargeSkillID, held);
         Engine.SetAttr(player, Attr.curChargBeginTime, since);
     }
@@ -176,18 +179,15 @@ public sealed partial class SkillManager
     /// <summary>Releases the skill. With <paramref name="auto"/> a skill without charge repeats by itself.</summary>
     public void ExecuteSkill(ObjectID player, int skillID, bool auto, SkillTarget? targets)
     {
-        if (FindSlot(player, SkillRecCol.skillId, skillID) == null) return;
-        if (auto)
-        {
-            if (GetSkillFixedConfig(skillID) is not { } config) return;
-            if (config.maxChargeTime == 0 && !BeginRepeating(player, skillID, config.cdTime)) return;
-        }
-        UseSkill(skillID, player, Release, [targets]);
+        if (FindSlot(player, SkillRecCol.skillId, skillID) == null || GetSkillFixedConfig(skillID) is not { } config) return;
+        var repeats = auto && config.maxChargeTime == 0;
+        if (repeats && !BeginRepeating(player, skillID, config)) return;
+        UseSkill(skillID, player, Release, [targets], atOnce: repeats);
         if (player == Engine.mainPlayer) Engine.SendView(SimCustomID.useSkillEnd, skillID);
     }
 
     /// <summary>False when the skill repeats already, or cannot.</summary>
-    bool BeginRepeating(ObjectID player, int skillID, int cdTime)
+    bool BeginRepeating(ObjectID player, int skillID, RoleSkillConfig config)
     {
         var heartBeat = Engine.GetObject(player, Attr.autoSkillHb);
         if (!heartBeat.IsNull)
@@ -196,16 +196,15 @@ public sealed partial class SkillManager
             Engine.RemoveHeartBeat(heartBeat);
         }
         Engine.SetAttr(player, Attr.autoSkillId, skillID);
-        Engine.SetAttr(player, Attr.curChargeSkillID, skillID);
-        Engine.SetAttr(player, Attr.curChargBeginTime, 0);
-        if (cdTime == 0)
+        SetHeldSkill(player, config, skillID, skillID, 0);
+        if (config.cdTime == 0)
         {
             Engine.logger.Error("技能冷却时间没有配置！" + skillID);
             return false;
         }
         var paras = VarList.Of(skillID);
         // The tick at which the cooldown ends still belongs to it: a repeat just then would be refused, and the player would use the skill half as often.
-        Engine.SetAttr(player, Attr.autoSkillHb, Engine.AddHeartBeat(player, HbAutoUseSkill, cdTime + 1, paras));
+        Engine.SetAttr(player, Attr.autoSkillHb, Engine.AddHeartBeat(player, HbAutoUseSkill, config.cdTime + 1, paras));
         paras.Release();
         return true;
     }

@@ -106,7 +106,7 @@ public sealed partial class SkillManager : ISimLogic
     void InitSkill(ObjectID roleInsId, int skillIdTarget, RoleSkillConfig config)
     {
         foreach (var autoUse in config.autoUseEvents)
-            autoUse.Init(new(roleInsId, AutoUseKey, skillIdTarget), roleInsId, roleInsId, ObjectID.Null, _ => UseSkill(skillIdTarget, roleInsId, Release, [new() { target = roleInsId }]));
+            autoUse.Init(new(roleInsId, AutoUseKey, skillIdTarget), roleInsId, roleInsId, ObjectID.Null, _ => UseSkill(skillIdTarget, roleInsId, Release, [new() { target = roleInsId }], atOnce: true));
 
         if (config.skillCost != RoleSkillConfig.SkillCost.Sp) return;
         EnableBySp(Engine.GetInt(roleInsId, Attr.sp));

@@ -43,17 +43,16 @@ public sealed class OperationManage : ISimLogic
                 ExecuteStopMove(player, operation);
                 break;
 
-            case SimOperationUseSkillBegin operation:
-                if (operation.angle >= 0) Engine.RotateTarget(player, operation.angle, 0);
+            case SimOperationUseSkillBegin operation when HasButton(player, operation.skillPos, out _):
+                if (operation.angle >= 0 && CanRotate(player)) Engine.RotateTarget(player, operation.angle, 0);
                 skillManager.BeginSkill(player, operation.skillPos);
                 break;
 
-            case SimOperationUseSkillGiveUp operation:
+            case SimOperationUseSkillGiveUp operation when HasButton(player, operation.skillPos, out _):
                 skillManager.GiveupSkill(player, operation.skillPos);
                 break;
 
-            case SimOperationUseSkillEnd operation:
-                var skill = skillManager.GetSkillID(player, operation.skillPos);
+            case SimOperationUseSkillEnd operation when HasButton(player, operation.skillPos, out var skill):
                 skillManager.ExecuteSkill(player, skill, operation.auto, new() { pos = operation.dir });
                 break;
 
@@ -69,6 +68,13 @@ public sealed class OperationManage : ISimLogic
                 gMManager.OnGMCommand(player, operation);
                 break;
         }
+    }
+
+    /// <summary>Passive skills go off with what happens in the battle. Whoever could press them would have their gifts in each frame.</summary>
+    bool HasButton(ObjectID player, int skillPos, out int skill)
+    {
+        skill = skillManager.GetSkillID(player, skillPos);
+        return skill >= 0 && SkillManager.GetSkillFixedConfig(skill) is { lauchType: LauchType.Active };
     }
 
     static bool CanMove(ObjectID player) => Engine.GetBool(player, Attr.alive) && Engine.GetInt(player, Attr.cantMove) < 1;

@@ -69,13 +69,13 @@ public sealed class VantriEscapeLogic : IBattleLogic
     {
         if (CountAlive(out _) > 1 && !IsTimeOver) return false;
         if (IsTimeOver) Engine.logger.Debug("CheckBattleEnd TimeEnd.curFram: " + Engine.frame);
-        // Whom the time saved has a rank too, or the best would be the only ones without a result.
-        foreach (var player in mBattleManage.mPlayerList.Where(static player => Engine.GetBool(player, Attr.alive)).OrderBy(static player => Engine.GetInt(player, Attr.score))) BattleStep(player);
         return true;
     }
 
     public override string GenBattleResult()
     {
+        // Whom the time or a game master saved has a rank too, or the best would be the only ones without a result.
+        foreach (var player in mBattleManage.mPlayerList.Where(static player => Engine.GetBool(player, Attr.alive)).OrderBy(static player => Engine.GetInt(player, Attr.score))) BattleStep(player);
         var result = CreateResult();
         foreach (var player in gameOverObjects) result.AddItem(CreateItem(player));
         return Finish(result);

@@ -260,6 +260,24 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["begin skill1"], TakeOperations());       // once, though it is back only now
     }
 
+    /// <summary>It neither looks used nor ends what is held, and comes when that is gone, if that is soon.</summary>
+    [Fact]
+    public void An_aimed_skill_waits_while_another_is_held()
+    {
+        Enter(AimMode.hand);
+        Press("skill1");
+        Assert.Equal(["begin skill1"], TakeOperations());
+        Player.SetAttr(Attr.curChargeSkillID, SkillConfigDict.current!.GetSkill("Throw")!.id + 1);
+        _client.Step(0.1f);
+        Release(PlaceOf("skill1"));
+        Assert.Empty(TakeOperations());
+        Assert.True(CancelSkillButton.Instance!.Node.Active);
+
+        Player.SetAttr(Attr.curChargeSkillID, -2);
+        _client.Step(0.1f);
+        Assert.Equal(["begin skill1", "use skill1 0,100"], TakeOperations());
+    }
+
     /// <summary>What is pressed again afterwards is used, also when the stun ended a press over the place that takes skills back.</summary>
     [Fact]
     public void Stunned_players_use_no_skills()

@@ -32,6 +32,10 @@ public sealed class CreatureTests
         Assert.NotEqual("0,0", battle.PlaceOf(creature));
         Hit(battle, creature, 0, 10);
         Assert.Equal(AiState.surprise, StateOf(creature));
+        var place = battle.PlaceOf(creature);
+        battle.Run(2500);
+        Assert.NotEqual(place, battle.PlaceOf(creature));
+        Assert.NotEqual(AiState.surprise, StateOf(creature));
     }
 
     [Theory]

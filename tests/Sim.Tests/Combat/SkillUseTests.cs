@@ -95,6 +95,45 @@ public sealed class SkillUseTests
         Assert.Equal((active, passive), (skills.CanPlayerUseSkill(player, Trick), skills.CanPlayerUseSkill(player, passiveId)));
     }
 
+    /// <summary>
+    /// The player holds the archer's first skill, which is charged, and releases another one. That is refused if it is aimed too; what goes off
+    /// at the touch or by itself is used. In no case is the first let go, unless the other one bars skills.
+    /// </summary>
+    [Theory]
+    [InlineData("aimed", false, true)]
+    [InlineData("charged", false, true)]
+    [InlineData("taken back", false, true)]
+    [InlineData("at the touch", true, true)]
+    [InlineData("by itself", true, true)]
+    [InlineData("by itself, barring skills", true, false)]
+    public void Held_skill_stays_held_whatever_else_is_tapped(string other, bool isUsed, bool staysHeld)
+    {
+        const int attack = 0;
+        using var battle = Battle(new() { maxChargeTime = 800, buffDuringHand = SampleContent.Strength }, config => config.skillConfigs[attack] = new()
+        {
+            cdTime = 5000,
+            maxChargeTime = other == "charged" ? 500 : 0,
+            autoUseEvents = [new() { tryTriggerEvent = TriggerEvent.OwnerGetDamage }],
+            effects = other == "by itself, barring skills" ? [new() { effectType = EffectDefine.EffectType.handleBuff, handleBuff_buffID = SampleContent.Stun, effectTarget = EffectDefine.ChooseTarget.source }] : [Tells("shot")],
+        });
+        var (player, skills) = (battle.Player(0), SkillManager.Instance);
+        battle.Do(0, new SimOperationUseSkillBegin { skillPos = (int)UIBulletID.skill1, angle = -1 });
+        battle.Run(300);
+
+        if (other.StartsWith("by itself")) Module<FightManager>().DamageTarget(battle.Player(2), player, 10, isCalBeDamage: false, cantKillTarget: false);
+        else if (other == "at the touch") battle.Do(0, new SimOperationUseSkillEnd { skillPos = (int)UIBulletID.skillAttack, auto = true });
+        else if (other != "taken back") battle.UseSkill(0, UIBulletID.skillAttack);
+        if (other is "taken back" or "at the touch") battle.Do(0, new SimOperationUseSkillGiveUp { skillPos = (int)UIBulletID.skillAttack });
+        battle.Run(100);
+
+        Assert.Equal((isUsed, false), (skills.IsSkillCooldown(player, attack), skills.IsSkillCooldown(player, Trick)));
+        Assert.Equal((staysHeld, staysHeld), (Engine.GetInt(player, Attr.curChargeSkillID) == Trick, Buffers(battle).Contains(SampleContent.Strength)));
+        battle.TakeSent();
+        battle.Do(0, new SimOperationUseSkillEnd { skillPos = (int)UIBulletID.skill1 });
+        battle.Run();
+        Assert.Equal(staysHeld ? 1 : 0, battle.TakeSent(SimCustomID.customInfo).Length);
+    }
+
     /// <summary>Disabled, normal and free; the last takes the buffer that made it free.</summary>
     [Theory]
     [InlineData(false, null, "", false, 1)]

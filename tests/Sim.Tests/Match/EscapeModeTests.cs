@@ -25,14 +25,17 @@ public sealed class EscapeModeTests
         Assert.Equal(json, StepResult.Parse(json).ToJson());
     }
 
-    [Fact]
-    public void Whom_the_time_saves_is_ranked_by_score()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(9999)]      // a game master ends the battle
+    public void Whom_the_time_saves_is_ranked_by_score(int totalFrame)
     {
-        using var battle = new TestBattle(BattleType.VantriEscape, begin: begin => begin.TotalFrame = 60);
+        using var battle = new TestBattle(BattleType.VantriEscape, begin: begin => begin.TotalFrame = totalFrame);
         battle.Run(1000);
         battle.Kill(battle.Player(2), battle.Player(1));
         Engine.SetAttr(battle.Player(3), Attr.score, 50);
         Engine.SetAttr(battle.Player(1), Attr.score, 90);
+        if (totalFrame > 60) battle.Do(0, new SimOperationGMCommand { commands = { new(GMCommandType.finishBattle) } });
         battle.Run(3000);
         Assert.Equal(["0 p2 4", "1 p0 3", "2 p3 2", "3 p1 1"], battle.Steps);
         Assert.Equal(["p1", "p3", "p0", "p2"], battle.Result!.items!.Select(item => item.uid!));

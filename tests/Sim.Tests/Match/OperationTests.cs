@@ -94,6 +94,7 @@ public sealed class OperationTests
 
         for (var i = 0; i < 3; i++) battle.Do(i, new SimOperationMove { angle = 0, beginPos = Engine.GetPosition(battle.Player(i)) });
         battle.Do(3, new SimOperationRotateTarget { targetAngle = 10 });
+        battle.Do(3, new SimOperationUseSkillBegin { skillPos = (int)RoleSkillConfig.UIBulletID.skillAttack, angle = 20 });
         battle.Run();
 
         Assert.Equal(270, Engine.GetAngle(battle.Player(3)));
@@ -186,6 +187,26 @@ public sealed class OperationTests
             var position = Engine.GetPosition(battle.Player(0));
             Assert.InRange(Math.Abs(position.x) + Math.Abs(position.z), 0, 4000);
         }
+    }
+
+    /// <summary>A changed client can name any button. Passive skills would give what they give in each frame.</summary>
+    [Fact]
+    public void Passive_skills_have_no_button()
+    {
+        using var battle = new TestBattle();
+        var player = battle.Player(0);
+        var passive = SkillManager.Instance.GetSkillIdByUIPos(player, RoleSkillConfig.UIBulletID.skillBeidong);
+        SkillManager.Instance.AddSkillWithSkillName(SampleContent.Beam, player, -1);
+        battle.Listen(player, SimCommandID.useSkill);
+        foreach (var button in new[] { (int)RoleSkillConfig.UIBulletID.skillBeidong, passive + 100, -1, 99 })
+        {
+            battle.Do(0, new SimOperationUseSkillBegin { skillPos = button, angle = -1 });
+            foreach (var auto in new[] { false, true }) battle.Do(0, new SimOperationUseSkillEnd { skillPos = button, auto = auto });
+            battle.Run(200);
+        }
+        Assert.Empty(battle.TakeHeard());
+        Assert.Equal(-1, Engine.GetInt(player, Attr.autoSkillId));
+        Assert.Empty(battle.TakeErrors());
     }
 
     /// <summary>Each player's machine would note it, as often as somebody likes.</summary>

@@ -24,11 +24,15 @@ public sealed class UpkeepTests
         Assert.Equal(blocks ? [$"collisionEnemy,{player}, target:{met}"] : [], battle.TakeHeard());
     }
 
-    [Fact]
-    public void Walking_heals_and_time_restores_sp()
+    /// <summary>Jewels, which come when the player is there already, shorten the way.</summary>
+    [Theory]
+    [InlineData(0, 510)]
+    [InlineData(50, 520)]
+    public void Walking_heals_and_time_restores_sp(int shorter, int hp)
     {
         using var battle = new TestBattle();
         var player = battle.Player(0);
+        Engine.SetAttr(player, Attr.exMoveRecoverHpRatioMul, shorter);
         battle.Place(player, -900, 0);
         Engine.SetAttr(player, Attr.hp, 500);
 
@@ -36,7 +40,7 @@ public sealed class UpkeepTests
         battle.Do(0, new SimOperationMove { angle = 90, beginPos = Engine.GetPosition(player) });
         battle.Run(2050);
 
-        Assert.Equal(510, Engine.GetInt(player, Attr.hp));
+        Assert.Equal(hp, Engine.GetInt(player, Attr.hp));
         Assert.Equal(40, Engine.GetInt(player, Attr.sp));
     }
 

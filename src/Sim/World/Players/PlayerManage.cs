@@ -32,6 +32,7 @@ public sealed partial class PlayerManage : ISimLogic
         Engine.AddAttrCallback(player, Attr.cantMove, OnPlayerCantMoveChanged);
         Listen([Attr.baseSpeed, Attr.speedMul, Attr.exSpeedMul], OnPlayerSpeedChanged);
         Engine.AddAttrCallback(player, Attr.cantCollide, OnPlayerCantCollideChanged);
+        Engine.AddAttrCallback(player, Attr.exMoveRecoverHpRatioMul, static para => RefreshPlayerMoveDistanceThresholdValue(para.objId));
         RefreshPlayerMoveDistanceThresholdValue(player);
         RefreshPlayerSpeed(player);
 
@@ -79,7 +80,7 @@ public sealed partial class PlayerManage : ISimLogic
 
     static void OnPlayerPropItemChanged(AttrCallbackPara para) => Engine.SetAttr(para.objId, Attr.propScore, Engine.GetInt(para.objId, Attr.propItem));
 
-    /// <summary>How far the player walks for each step of healing. Later changes of these attributes do not count.</summary>
+    /// <summary>How far the player walks for each step of healing. What jewels change of it comes after the player is created.</summary>
     static void RefreshPlayerMoveDistanceThresholdValue(ObjectID player)
     {
         var distance = Engine.GetInt(player, Attr.fatNeedMoveDistance) * (100 - Engine.GetInt(player, Attr.exMoveRecoverHpRatioMul)) / 100;
