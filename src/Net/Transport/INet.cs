@@ -31,6 +31,9 @@ public abstract class INet
     /// <summary>The own address as text, empty while there is no socket.</summary>
     public string LocalAddress { get; protected set; } = "";
 
+    /// <summary>Bytes that have come and that its owner has not been shown yet. For the network thread.</summary>
+    public virtual int Unread => 0;
+
     /// <summary>Begins to connect to a numeric address. The hooker learns how it went.</summary>
     public abstract bool Connect(string addr, int port);
 

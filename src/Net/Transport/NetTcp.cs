@@ -18,6 +18,8 @@ public sealed class NetTcp : INet
 
     internal Socket? Socket => m_Socket;
 
+    public override int Unread => Closed ? 0 : m_Socket?.Available ?? 0;
+
     /// <summary>Nothing has come since the last pass, as a <see cref="TcpWatch"/> knows.</summary>
     internal bool IsSilent { private get; set; }
 
