@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Skarn.Net;
 
 namespace Skarn.Client.Tests;
@@ -55,5 +56,27 @@ public sealed class HomeTests : IDisposable
         Set("Ann", 4, 10, 7, 8, QueueState.none);
         Assert.Equal("Ann Lv 4 10/100 7 8", Shown);
         Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    /// <summary>With it goes the whole window that it served.</summary>
+    [Fact]
+    public void Whoever_has_stopped_to_watch_the_player_is_forgotten()
+    {
+        _lobby.Enter();
+        Set("Ann", 3, 40, 50, 20, QueueState.none);
+        var watcher = Watch();
+        GC.Collect();
+        Assert.False(watcher.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Watch()
+        {
+            var window = new List<QxObject>();
+            var watch = new PlayerWatch(window.Add, PlayerAttr.level, PlayerAttr.exp);
+            watch.Begin();
+            Assert.Single(window);
+            watch.End();
+            return new(window);
+        }
     }
 }
