@@ -12,9 +12,11 @@ public static class CalculateMovePath
     const float MostRise = 200;
 
     /// <summary>From the start to the first corner of the way. None where no way leads.</summary>
-    public static Vector3? GetNextPos(Vector3 start, Vector3 target)
+    public static Vector3? GetNextPos(Vector3 start, Vector3 target) =>
+        NetBattleManager.Instance.navMesh is { } mesh ? GetNextPos(mesh, start, target) : null;
+
+    public static Vector3? GetNextPos(NavMeshInfo mesh, Vector3 start, Vector3 target)
     {
-        if (NetBattleManager.Instance.navMesh is not { } mesh) return null;
         if ((Sample(mesh, target) ?? Sample(mesh, target + Vector3.UnitY * Lift) ?? Sample(mesh, target - Vector3.UnitY * Lift)) is not { } end) return null;
         var finder = new PathFinding();
         finder.SetMeshInfo(mesh);
