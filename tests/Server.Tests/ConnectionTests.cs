@@ -143,13 +143,18 @@ public sealed class ConnectionTests : IDisposable
         again.Net.OnConnected += (_, _) => isConnected = true;
         Alone(again, () => isConnected);
         _game.Server.Update();
-        for (var guide = 0; guide < 200; guide++) anna.Custom(ClientCustom.guide, $"guide {guide}", 1);
-        anna.Net.Disconnect();
-        // His own end closes when all of it has left.
-        Alone(anna, () => anna.Heard.Contains("disconnected"));
+        var (each, all) = (0, 0);
+        anna.Net.OnSended += (_, sent) => all += sent.Len;
+        Ask(100);
+        Alone(anna, () => (each = all) > 0);
+        for (var guide = 101; guide < 300; guide++) Ask(guide);
+        Alone(anna, () => all == 200 * each);
+        // Without a word, as when a cable is pulled.
         _game.Players.Remove(anna);
         _game.Until(() => again.Me != null);
         Assert.Equal(200, again.Me!.GetRecordRows(PlayerRec.player_guide_rec));
+
+        void Ask(int guide) => anna.Custom(ClientCustom.guide, $"guide {guide}", 1);
     }
 
     /// <summary>The server hears nothing meanwhile.</summary>

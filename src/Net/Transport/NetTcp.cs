@@ -73,7 +73,7 @@ public sealed class NetTcp : INet
             if (!HandOver() && (!IsSilent || sendFailed)) Receive(socket);
             if (Closed) return false;
             if (!sendFailed) SendWaiting(socket);
-            if (Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
+            if (IsQuitting && Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
         }
         catch (Exception e)
         {
