@@ -132,6 +132,94 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(1, again.Me!.GetRecordRows(PlayerRec.player_guide_rec));
     }
 
+    /// <summary>What he has said waits in the system's buffer when the server hears of his new login.</summary>
+    [Fact]
+    public void What_a_player_wanted_is_done_though_he_is_back_at_once()
+    {
+        var anna = _game.Enter("anna");
+        var again = _game.Connect("anna");
+        // So that only his login is still to come.
+        var isConnected = false;
+        again.Net.OnConnected += (_, _) => isConnected = true;
+        Alone(again, () => isConnected);
+        _game.Server.Update();
+        var (each, all) = (0, 0);
+        anna.Net.OnSended += (_, sent) => all += sent.Len;
+        Ask(100);
+        Alone(anna, () => (each = all) > 0);
+        for (var guide = 101; guide < 300; guide++) Ask(guide);
+        Alone(anna, () => all == 200 * each);
+        // Without a word, as when a cable is pulled.
+        _game.Players.Remove(anna);
+        _game.Until(() => again.Me != null);
+        Assert.Equal(200, again.Me!.GetRecordRows(PlayerRec.player_guide_rec));
+
+        void Ask(int guide) => anna.Custom(ClientCustom.guide, $"guide {guide}", 1);
+    }
+
+    /// <summary>The server hears nothing meanwhile.</summary>
+    static void Alone(TestPlayer player, Func<bool> done)
+    {
+        while (!done())
+        {
+            player.Net.Update();
+            Thread.Yield();
+        }
+    }
+
+    [Fact]
+    public void Who_is_in_plays_on_when_another_login_does_not_come_to_an_end()
+    {
+        var anna = _game.Enter("anna");
+        var again = _game.Connect("anna");
+        var (asked, said) = (0, 0);
+        anna.Net.OnSended += (_, sent) => asked += sent.Len;
+        again.Net.OnSended += (_, sent) => said += sent.Len;
+        _game.Until(() => again.Net.Key != null);
+        // It takes the server some passes to hear all this, and so long the login waits.
+        for (var question = 0; question < 200; question++) anna.Custom(ClientCustom.queryRenameInfo);
+        Alone(anna, () => asked > 200);
+        Alone(again, () => said > 50);
+        _game.Server.Update();
+        again.Net.Disconnect();
+        Alone(again, () => again.Heard.Contains("disconnected"));
+
+        anna.Custom(ClientCustom.guide, "walk", 1);
+        _game.Until(() => anna.Me!.GetRecordRows(PlayerRec.player_guide_rec) == 1);
+        Assert.Equal(["new player"], anna.Heard.Where(static heard => !heard.StartsWith("onQueryRenameInfo")));
+    }
+
+    [Fact]
+    public void Who_is_in_plays_on_when_another_login_cannot_be_stored()
+    {
+        var (anna, gina) = (_game.Enter("anna"), _game.Enter("gina"));
+        using var accounts = _game.OpenAccounts();
+        // As if the disk were full.
+        Execute("BEGIN IMMEDIATE");
+        gina.Custom(ClientCustom.GMInput, "player", "send", "anna", 0);
+        anna.Custom(ClientCustom.guide, "walk", 1);
+        _game.Until(() =>
+        {
+            gina.Custom(ClientCustom.guide, "walk", 1);
+            return gina.Heard.Contains("serverCannotSave");
+        });
+        var again = _game.Connect("anna");
+        _game.Until(() => again.Heard.Contains("serverCannotSave"));
+        Execute("ROLLBACK");
+        _game.Until(() =>
+        {
+            anna.Custom(ClientCustom.guide, "run", 1);
+            return anna.Me!.FindRecordRow(PlayerRec.player_guide_rec, 0, "run") >= 0;
+        });
+
+        void Execute(string sql)
+        {
+            using var command = accounts.CreateCommand();
+            command.CommandText = sql;
+            command.ExecuteNonQuery();
+        }
+    }
+
     [Fact]
     public void Strangers_cannot_stay_by_talking()
     {
@@ -164,5 +252,12 @@ public sealed class ConnectionTests : IDisposable
 
         Assert.Equal(1, (int)anna.Room!.QueryAttr(RoomAttr.resVersion));
         Assert.Equal(2, (int)ben.Room!.QueryAttr(RoomAttr.resVersion));
+
+        // She has loaded new content meanwhile, and hears why her battle is not there.
+        _game.Players.Remove(anna);
+        anna.Net.Clear();
+        anna = _game.Connect("anna", resVersion: 2);
+        _game.Until(() => anna.Heard.Contains("battleOfOtherVersion"));
+        Assert.Null(anna.Room);
     }
 }

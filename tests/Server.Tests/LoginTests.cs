@@ -92,6 +92,29 @@ public sealed class LoginTests : IDisposable
         if (device != "") _game.Until(() => thief.Heard.Contains("LoginExpired") && thief.Heard.Contains("disconnected"));
     }
 
+    /// <summary>Else whoever has seen another request of a device could stay logged in as that one.</summary>
+    [Fact]
+    public void The_device_beside_a_request_is_that_of_no_other()
+    {
+        Assert.Equal("", _home.Register(Phone, "old"));
+        var body = _home.WriteAlone(("phone", Phone), ("smscode", _home.GetCode(Phone, "editpassword")), ("password", "new"));
+        foreach (var device in (string[])[_away.WriteBeside(_away.WriteAlone(("phone", Phone))), _home.WriteBeside(body)[4..], "home"])
+            Assert.Equal("""{"res":2,"msg":"ServerRefuses"}""", _home.Post("SetPassword", body, device));
+        Assert.Equal("""{"res":0}""", _home.Post("SetPassword", body, _home.WriteBeside(body)));
+        Assert.Equal("", _home.ComeBack());
+    }
+
+    /// <summary>The first question is answered, or the player would read that there is no server.</summary>
+    [Theory]
+    [InlineData(-25, "WrongClock")]
+    [InlineData(-23, "")]
+    [InlineData(25, "WrongClock")]
+    public void Who_has_a_wrong_clock_is_told_so(int hours, string answer)
+    {
+        var device = new TestDevice(_game, "home") { Error = TimeSpan.FromHours(hours) };
+        Assert.Equal(("", answer), (device.Do("QuerySafeData"), device.Do("GetTouristAccount")));
+    }
+
     /// <summary>A guest is lost without his device; all others have their phones.</summary>
     [Fact]
     public void A_device_is_told_of_some_of_its_accounts_its_guest_among_them()

@@ -170,6 +170,48 @@ public sealed class TeamTests : IDisposable
         _game.Until(() => Members(anna) == 2);
     }
 
+    /// <summary>Each of them would open a window.</summary>
+    [Fact]
+    public void Nobody_is_invited_without_end()
+    {
+        var (anna, ben, carl) = (_game.Enter("anna"), _game.Enter("ben"), _game.Enter("carl"));
+        for (var attempt = 0; attempt < 20; attempt++)
+        {
+            Create(anna);
+            Say(anna, "invite", "ben");
+            Say(anna, "leave");
+            _game.Until(() => Text(anna, PlayerAttr.teamUid) == "");
+        }
+        Create(anna);
+        Say(anna, "invite", "carl");
+        _game.Until(() => Invitations(carl) == 1 && anna.Heard.Contains("sendChatCD"));
+        Assert.Equal(3, Invitations(ben));
+        // He has the last one still before him.
+        Say(ben, "response", "anna", "VantriCamp", 6);
+        _game.Until(() => ben.Heard.Contains("teamHasNoPlace"));
+
+        // So long a silence has ended her team.
+        _game.Advance(30_000);
+        _game.Until(() => Text(anna, PlayerAttr.teamUid) == "");
+        Create(anna);
+        Say(anna, "invite", "ben");
+        _game.Until(() => Invitations(ben) == 4);
+
+        static int Invitations(TestPlayer player) => player.Heard.Count(heard => heard.StartsWith("teamInvite"));
+    }
+
+    [Fact]
+    public void Friends_with_different_content_learn_whose_is_the_older()
+    {
+        var (anna, ben) = (_game.Connect("anna", resVersion: 2), _game.Connect("ben", resVersion: 1));
+        _game.Until(() => anna.Me != null && ben.Me != null);
+        Create(anna);
+        Say(anna, "invite", "ben");
+        _game.Until(() => anna.Heard.Contains("teamFriendVersionOld") && ben.Heard.Contains("teamOwnVersionOld"));
+        Assert.Contains("ResponseInvite ben,False", anna.Heard);
+        Assert.DoesNotContain(ben.Heard, heard => heard.StartsWith("teamInvite"));
+    }
+
     [Fact]
     public void A_computer_friend_joins_fights_in_the_same_camp_and_is_praised()
     {

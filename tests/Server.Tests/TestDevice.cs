@@ -16,20 +16,36 @@ sealed class TestDevice(TestGame game, string name)
     public static string Sign(params (string Key, string Value)[] values) =>
         Common.GetMD5String(string.Concat(values.Select(static value => value.Value)) + Common.s_strVerifyKey).ToLowerInvariant();
 
-    public string Write(params (string Key, string Value)[] values)
+    /// <summary>How far its clock is off.</summary>
+    public TimeSpan Error { private get; init; }
+
+    public string Write(params (string Key, string Value)[] values) => WriteAlone([.. values, ("identify", name)]);
+
+    /// <summary>Without a word of the device.</summary>
+    public string WriteAlone(params (string Key, string Value)[] values)
     {
-        values = [("gameId", "skarner"), .. values, ("identify", name), ("time", $"{new DateTimeOffset(game.Date).ToUnixTimeSeconds()}")];
+        values = [("gameId", "skarner"), .. values, ("time", $"{new DateTimeOffset(game.Date + Error).ToUnixTimeSeconds()}")];
         return $"{string.Join('&', values.Select(static value => $"{value.Key}={WebUtility.UrlEncode(value.Value)}"))}&sign={Sign(values)}";
     }
 
-    public string Post(string operation, string body)
+    /// <summary>The device as it stands beside a request that does not name it.</summary>
+    public string WriteBeside(string body) => Common.AESEncrypt(Sign(("", name), ("", body.Split("&sign=")[1])) + name);
+
+    public string Post(string operation, string body, string device = "")
     {
-        var answer = Client.PostAsync(Url + operation, new StringContent(body));
+        var request = new HttpRequestMessage(HttpMethod.Post, Url + operation) { Content = new StringContent(body) };
+        if (device != "") request.Headers.Add("X-Device", device);
+        var answer = Client.SendAsync(request);
         game.Until(() => answer.IsCompleted);
         return answer.Result.Content.ReadAsStringAsync().Result;
     }
 
-    public JsonElement Ask(string operation, params (string Key, string Value)[] values) => JsonDocument.Parse(Post(operation, Write(values))).RootElement;
+    public JsonElement Ask(string operation, params (string Key, string Value)[] values)
+    {
+        var isAlone = operation == "SetPassword";
+        var body = isAlone ? WriteAlone(values) : Write(values);
+        return JsonDocument.Parse(Post(operation, body, isAlone && name != "" ? WriteBeside(body) : "")).RootElement;
+    }
 
     /// <summary>"" when it worked, else the reason.</summary>
     public string Do(string operation, params (string Key, string Value)[] values)

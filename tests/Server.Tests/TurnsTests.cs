@@ -57,6 +57,22 @@ public sealed class TurnsTests
         Assert.InRange(_done.IndexOf("anna 3"), 2, 4);
     }
 
+    /// <summary>A machine that was busy with something else has held it up.</summary>
+    [Fact]
+    public void Who_was_held_up_once_does_not_wait_for_it()
+    {
+        var (anna, eve) = (new Turns.Asker(Home), new Turns.Asker(Cafe));
+        Ask(anna, 5000, "anna 1");
+        _turns.Update();
+        Ask(anna, 1, "anna 2");
+        for (var pass = 0; pass < 10; pass++)
+        {
+            Ask(eve, 5, "eve");
+            _turns.Update();
+        }
+        Assert.Contains("anna 2", _done);
+    }
+
     [Fact]
     public void A_thing_that_fails_ends_nobodys_turn()
     {

@@ -49,6 +49,9 @@ public sealed partial class NetBattleManager
     /// <summary>The ground of the latest battle, also after its end. None before the first.</summary>
     public SimSceneInfo? simSceneInfo => mSceneInfo;
 
+    /// <summary>The ways over it.</summary>
+    public NavMeshInfo? navMesh { get; private set; }
+
     /// <param name="isLoadingScene">The view's scene is still on its way: until it is there, the mirror stands still.</param>
     public void StartBattle(bool isLoadingScene)
     {
@@ -98,6 +101,7 @@ public sealed partial class NetBattleManager
         }
 
         mSceneInfo = new(terrain);
+        navMesh = info.navmeshInfo?.Share();
         engine.Start(mSceneInfo, SimClient.Instance!, info.frameTime, info);
         // Before the first update: the engine may have told of all players by now, and tells it once.
         Listeners.Call(StartBattleEvent, static listener => listener());

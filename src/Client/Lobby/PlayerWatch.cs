@@ -23,7 +23,10 @@ public sealed class PlayerWatch(Action<QxObject> show, params string[] attribute
     public void End()
     {
         m_Net?.onNetStatusChanged -= OnNetStatusChanged;
+        var player = m_Player;
         Follow(null);
+        // Else the window would stay in memory until each of them changes next, and some never do.
+        player?.TrimCallbacks();
     }
 
     void OnNetStatusChanged(NetStatus oldStatus, NetStatus newStatus)

@@ -30,6 +30,9 @@ public sealed class NavMeshInfo
         }
     }
 
+    /// <summary>The same mesh for another thread.</summary>
+    public NavMeshInfo Share() => new() { vertexes = vertexes, nodes = nodes, min = min, max = max, quadTree = new() { root = quadTree.root } };
+
     public byte[] SerializeObject()
     {
         var stream = new MemoryStream();

@@ -31,6 +31,9 @@ public abstract class INet
     /// <summary>The own address as text, empty while there is no socket.</summary>
     public string LocalAddress { get; protected set; } = "";
 
+    /// <summary>Bytes that have come and that its owner has not been shown yet. For the network thread.</summary>
+    public virtual int Unread => 0;
+
     /// <summary>Begins to connect to a numeric address. The hooker learns how it went.</summary>
     public abstract bool Connect(string addr, int port);
 
@@ -41,8 +44,11 @@ public abstract class INet
         return true;
     }
 
-    /// <summary>Whether it is time to say goodbye.</summary>
-    protected bool Quits(bool sending) => m_bQuit && (!sending || ++quitPasses > ClosePatience);
+    /// <summary>Somebody wants it to close. To be read before one looks whether something waits to be sent: else what was said right before that wish could be missed.</summary>
+    protected bool IsQuitting => m_bQuit;
+
+    /// <summary>Whether it is time to say goodbye then.</summary>
+    protected bool Quits(bool sending) => !sending || ++quitPasses > ClosePatience;
 
     /// <summary>Ends the connection with its next pass, from any thread. The hooker hears nothing more of it.</summary>
     public void Clear() => m_bClose = true;

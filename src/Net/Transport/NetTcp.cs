@@ -18,6 +18,8 @@ public sealed class NetTcp : INet
 
     internal Socket? Socket => m_Socket;
 
+    public override int Unread => Closed ? 0 : m_Socket?.Available ?? 0;
+
     /// <summary>Nothing has come since the last pass, as a <see cref="TcpWatch"/> knows.</summary>
     internal bool IsSilent { private get; set; }
 
@@ -71,7 +73,7 @@ public sealed class NetTcp : INet
             if (!HandOver() && (!IsSilent || sendFailed)) Receive(socket);
             if (Closed) return false;
             if (!sendFailed) SendWaiting(socket);
-            if (Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
+            if (IsQuitting && Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
         }
         catch (Exception e)
         {

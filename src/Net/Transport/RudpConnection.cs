@@ -44,7 +44,7 @@ public abstract class RudpConnection(INetHooker hooker) : INet(hooker)
             if (CheckTimeout) context.checkTimeout();
             SendDatagrams(context);
             ReportEvents(context);
-            if (Quits(context.sending)) context.disconnect();
+            if (IsQuitting && Quits(context.sending)) context.disconnect();
             if (!hasEnded) return context.state != RUDP_STATE.RS_CLOSED;
             // What arrived before the end is heard before the end, in as many passes as the owner wants.
             if (HandOverReceived(context)) return true;

@@ -6,9 +6,9 @@ namespace Skarn.Platform;
 public enum BatteryStatus { Unknown, Charging, Discharging, NotCharging, Full }
 
 /// <summary>The level goes from 0 to 1. A machine without a battery is always full.</summary>
-public readonly record struct Battery(BatteryStatus Status, float Level)
+public readonly record struct Battery(BatteryStatus Status, float Level, bool IsPresent = true)
 {
-    static readonly Battery None = new(BatteryStatus.Unknown, 1);
+    static readonly Battery None = new(BatteryStatus.Unknown, 1, IsPresent: false);
 
     public static Battery Read()
     {

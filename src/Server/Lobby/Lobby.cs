@@ -46,7 +46,7 @@ sealed class Lobby
         _newDay = new(BeginDay);
         _visits = new(CountVisit);
         _queue = new(this);
-        Teams = new(this, _queue);
+        Teams = new(this, _queue, clock);
         Settings = settings;
         Accounts = accounts;
         Codec = new(settings.Keys?.MessageKey);
@@ -243,31 +243,36 @@ sealed class Lobby
 
     void Enter(Connection connection, Account account, string token, int resVersion)
     {
+        var former = FindPlayer(account.Uid)?.Connection;
         // It may have logged in twice while it waited.
-        if (!connection.IsOpen || connection.Player != null) return;
-        // And its owner may have set a new password.
+        if (!connection.IsOpen || connection.Player != null)
+        {
+            former?.GoOn();
+            return;
+        }
+        // Its owner may have set a new password.
         if (!account.Accepts(token))
         {
-            connection.Dismiss(Messages.Error(1, "LoginExpired"));
+            Refuse("LoginExpired");
             return;
         }
         // What he asked for before his line broke is done first.
-        if (FindPlayer(account.Uid)?.Connection?.Finish() == false)
+        if (former?.Finish() == false)
         {
-            _entering.Enqueue(() => Enter(connection, account, token, resVersion));
+            Wait();
             return;
         }
         // A battle that goes on needs him, whatever the disk does.
         if (!Accounts.IsStored(account) && !(Accounts.IsFailing && FindPlayer(account.Uid) is { Room.HasEnded: false }))
         {
             // Else a player could begin to play, and be unknown tomorrow.
-            if (Accounts.IsFailing) connection.Dismiss(Messages.Error(1, CannotSave));
-            else _entering.Enqueue(() => Enter(connection, account, token, resVersion));
+            if (Accounts.IsFailing) Refuse(CannotSave);
+            else Wait();
             return;
         }
 
         if (!_players.TryGetValue(account.Uid, out var player)) _players.Add(account.Uid, player = new(account, new(account, Messages)));
-        if (player.Connection is { } former)
+        if (former != null)
         {
             // Perhaps another machine, but more often the same one, whose connection broke without a word.
             former.Dismiss(Messages.Error(1, "LoggedInElsewhere"));
@@ -289,8 +294,23 @@ sealed class Lobby
         Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
         // With other content the client would stay out of the battle, but could not queue for the next.
-        if (player.Room is { HasEnded: false } room && room.ResVersion == resVersion) room.Return(player);
-        else player.Room?.Leave(player);
+        if (player.Room is not { } room) return;
+        if (!room.HasEnded && room.ResVersion == resVersion)
+        {
+            room.Return(player);
+            return;
+        }
+        if (!room.HasEnded) player.Send(Messages.Info(NetClient.InfoType.messageBox, "battleOfOtherVersion"));
+        room.Leave(player);
+
+        void Wait() => _entering.Enqueue(() => Enter(connection, account, token, resVersion));
+
+        void Refuse(string reason)
+        {
+            // Who is in stays in.
+            former?.GoOn();
+            connection.Dismiss(Messages.Error(1, reason));
+        }
     }
 
     /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>

@@ -1,7 +1,7 @@
 namespace Skarn.Server;
 
 /// <summary>Brings players together before a battle, and those who want to play on together after it.</summary>
-sealed class Teams(Lobby lobby, Queue queue)
+sealed class Teams(Lobby lobby, Queue queue, TimeProvider clock)
 {
     const int Patience = 20;        // seconds
 
@@ -12,6 +12,12 @@ sealed class Teams(Lobby lobby, Queue queue)
     const int Reunion = 60_000;
 
     readonly List<Invitation> _invitations = [];
+
+    /// <summary>Whoever left his team and made another could else hold his invitation before somebody without end.</summary>
+    readonly Allowance _calls = new(clock, most: 3, pause: 30_000);
+
+    /// <summary>The same for all whom he invites.</summary>
+    readonly Allowance _callers = new(clock, most: 20, pause: 5000);
 
     /// <summary>The day on which somebody wanted no more invitations.</summary>
     readonly Dictionary<string, int> _refusals = [];
@@ -109,7 +115,7 @@ sealed class Teams(Lobby lobby, Queue queue)
         if (captain.Team is not { } team || team.Captain != captain || uid == captain.Uid || !team.Has(uid)) return;
         queue.Leave(captain);
         Remove(team, uid);
-        lobby.FindPlayer(uid)?.Send(lobby.Messages.Info(NetClient.InfoType.tips, "teamKicked"));
+        if (lobby.FindPlayer(uid) is { } kicked) Tell(kicked, "teamKicked");
     }
 
     public void SetReady(Player player, bool isReady)
@@ -123,33 +129,46 @@ sealed class Teams(Lobby lobby, Queue queue)
 
     public void Invite(Player player, string uid)
     {
-        if (player.Team is not { } team) return;
-        // Into a team that he has left since, perhaps with a connection that broke: the answer would be for that one.
-        _invitations.RemoveAll(invitation => invitation.Inviter.Uid == player.Uid && invitation.Uid == uid && invitation.Team != team);
-        if (_invitations.Exists(invitation => invitation.Inviter == player && invitation.Uid == uid)) return;
-        if (_refusals.GetValueOrDefault(uid) == lobby.Day && lobby.FindPlayer(uid) is { } refusing)
+        if (player.Team is not { } team || _invitations.Exists(invitation => invitation.Team == team && invitation.Inviter == player && invitation.Uid == uid)) return;
+        var invited = lobby.FindPlayer(uid);
+        if (invited != null && _refusals.GetValueOrDefault(uid) == lobby.Day)
         {
-            SayIgnored(player, refusing);
+            SayIgnored(player, invited);
         }
         else if (!CanInvite(team, player, uid))
         {
             Answer(player, uid, isAccepted: false);
         }
+        else if (invited != null && !(_calls.TrySpend($"{player.Uid} {uid}") && _callers.TrySpend(player.Uid)))
+        {
+            Answer(player, uid, isAccepted: false);
+            Tell(player, "sendChatCD");
+        }
+        else if (invited != null && invited.ResVersion != player.ResVersion)
+        {
+            Answer(player, uid, isAccepted: false);
+            SayVersions(player, invited);
+        }
         else
         {
-            var invitation = new Invitation(team, player, uid, lobby.Now + Patience * 1000);
-            _invitations.Add(invitation);
-            if (lobby.FindPlayer(uid) is { } invited)
-            {
-                var (account, me) = (player.Account, player.Uid);
-                invited.Send(lobby.Messages.Custom(ServerCustom.teamInvite, VarList.Of(
-                    team.Kind.Name, me, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level), Patience)));
-            }
-            else
-            {
-                lobby.ComputerFriends.Later(() => AnswerAsFriend(invitation));
-            }
+            Invite(new(team, player, uid, lobby.Now + Patience * 1000), invited);
         }
+    }
+
+    void Invite(Invitation invitation, Player? invited)
+    {
+        var (team, player, uid, _) = invitation;
+        // Into a team that he has left since, perhaps with a connection that broke: the answer would be for that one.
+        _invitations.RemoveAll(former => former.Inviter.Uid == player.Uid && former.Uid == uid);
+        _invitations.Add(invitation);
+        if (invited == null)
+        {
+            lobby.ComputerFriends.Later(() => AnswerAsFriend(invitation));
+            return;
+        }
+        var account = player.Account;
+        invited.Send(lobby.Messages.Custom(ServerCustom.teamInvite, VarList.Of(
+            team.Kind.Name, account.Uid, account.GetText(PlayerAttr.name), account.GetInt(PlayerAttr.iconIndex), account.GetInt(PlayerAttr.level), Patience)));
     }
 
     bool CanInvite(Team team, Player player, string uid) =>
@@ -197,11 +216,22 @@ sealed class Teams(Lobby lobby, Queue queue)
         }
         else if (answer == InviteAnswer.Yes)
         {
-            player.Send(lobby.Messages.Info(NetClient.InfoType.tips, "teamHasNoPlace"));
+            // One of them has come back with another game since he was asked.
+            if (player.ResVersion != invitation.Inviter.ResVersion) SayVersions(player, invitation.Inviter);
+            else Tell(player, "teamHasNoPlace");
         }
     }
 
     void Answer(Player inviter, string uid, bool isAccepted) => inviter.Send(lobby.Messages.Custom(ServerCustom.ResponseInvite, VarList.Of(uid, isAccepted)));
+
+    void Tell(Player player, string text, params ReadOnlySpan<VarData> values) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, text, values));
+
+    /// <summary>Two cannot play together with different content. Each learns whose game is the older one, as only its player can do something about it.</summary>
+    void SayVersions(Player one, Player other)
+    {
+        foreach (var (player, friend) in new[] { (one, other), (other, one) })
+            Tell(player, player.ResVersion < friend.ResVersion ? "teamOwnVersionOld" : "teamFriendVersionOld", friend.Account.GetText(PlayerAttr.name));
+    }
 
     void SayIgnored(Player inviter, Player refusing) =>
         inviter.Send(lobby.Messages.Custom(ServerCustom.IgnoreInvite, VarList.Of(refusing.Account.GetText(PlayerAttr.name), refusing.Uid)));

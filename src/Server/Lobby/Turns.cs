@@ -11,6 +11,9 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
 {
     static readonly TimeSpan Pass = TimeSpan.FromMilliseconds(3);
 
+    /// <summary>So much of a thing's time counts at most: what takes longer was held up, by the system or by ourselves, and whoever was having his turn is not to blame.</summary>
+    static readonly TimeSpan MostCharged = TimeSpan.FromMilliseconds(10);
+
     // What a thing takes besides what was sent.
     const int Overhead = 200;
 
@@ -144,8 +147,9 @@ public sealed class Turns(TimeProvider clock, int mostWaiting)
             var asker = household.Line.Next();
             Do(asker, household);
             var end = clock.GetTimestamp();
-            asker.Taken += end - now;
-            household.Taken += end - now;
+            var taken = Math.Min(end - now, clock.TimestampFrequency * MostCharged.Milliseconds / 1000);
+            asker.Taken += taken;
+            household.Taken += taken;
             now = end;
 
             asker.IsWaiting = asker.Things.Count > 0;

@@ -23,8 +23,8 @@ sealed class WebRequest
     /// <summary>The device as the server keeps it.</summary>
     public string Device => Login.Digest(this["identify"]);
 
-    /// <summary>None for a body that has another signature, or none. Why is not said: that could help to guess the keys.</summary>
-    public static WebRequest? Read(string operation, IPAddress address, IPAddress server, string body, Keys keys)
+    /// <summary>None for a body that has another signature, or none, and for the device of another request beside it. Why is not said: that could help to guess the keys.</summary>
+    public static WebRequest? Read(string operation, IPAddress address, IPAddress server, string body, string device, Keys keys)
     {
         var isCoded = !body.Contains('&');
         // Passwords do not travel in the clear.
@@ -38,7 +38,17 @@ sealed class WebRequest
             if (pair.Split('=', 2) is not [var key, var coded] || !request._values.TryAdd(key, WebUtility.UrlDecode(coded))) return null;
             if (key is not ("content" or "sign")) signed.Append(request[key]);
         }
-        var sign = Common.GetMD5String(signed + keys.s_strVerifyKey).ToLowerInvariant();
-        return Login.AreEqual(sign, request["sign"]) ? request : null;
+        return Login.AreEqual(Sign($"{signed}", keys), request["sign"]) && (device == "" || request.ReadDevice(device, keys)) ? request : null;
+    }
+
+    static string Sign(string text, Keys keys) => Common.GetMD5String(text + keys.s_strVerifyKey).ToLowerInvariant();
+
+    /// <summary>For requests whose values do not say which device asks: its signature, then its name.</summary>
+    bool ReadDevice(string coded, Keys keys)
+    {
+        const int SignLength = 32;
+        if (keys.Decode(coded) is not { Length: > SignLength } text) return false;
+        var device = text[SignLength..];
+        return Login.AreEqual(Sign(device + this["sign"], keys), text[..SignLength]) && _values.TryAdd("identify", device);
     }
 }

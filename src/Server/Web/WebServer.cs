@@ -15,8 +15,8 @@ sealed class WebServer : IDisposable
 
     const int FirstSize = 0x400;
 
-    /// <summary>The answer to a body that was sent to a path, if the sender deserves one.</summary>
-    public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body);
+    /// <summary>The answer to a body that was sent to a path, perhaps with a device beside it, if the sender deserves one.</summary>
+    public delegate Task<string> Answer(string path, IPAddress address, IPAddress server, string body, string device);
 
     /// <summary>The stored battle at a path, if there is one for who asks.</summary>
     public delegate Task<byte[]?> Fetch(string path, IPAddress address);
@@ -157,7 +157,7 @@ sealed class WebServer : IDisposable
 
         // Others may see this machine at another address than it sees itself.
         var server = IPEndPoint.TryParse(head["Host"], out var host) ? host.Address : ((IPEndPoint)visitor.Socket.LocalEndPoint!).Address;
-        return Encoding.UTF8.GetBytes(await _answer(head.Path, address, server, body).WaitAsync(patience));
+        return Encoding.UTF8.GetBytes(await _answer(head.Path, address, server, body, head["X-Device"]).WaitAsync(patience));
     }
 
     /// <summary>Anybody can announce much: the buffer grows with what comes.</summary>

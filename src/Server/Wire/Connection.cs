@@ -21,10 +21,13 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     int _serial = RandomNumberGenerator.GetInt32(int.MaxValue);
     int _waiting;
 
-    /// <summary>Bytes that have come and wait for the next pass.</summary>
+    /// <summary>Bytes that have come and wait for the next pass, perhaps for the rest of their message.</summary>
     int _unheard;
+
+    /// <summary>While it finishes: how much of what the client had said by then is still to be heard.</summary>
+    int? _left;
     bool _sendsCompressed;
-    bool _isDismissed, _isFinishing, _hasHungUp;
+    bool _isDismissed, _hasHungUp;
     long _countedSince;
     int _messages;
 
@@ -66,12 +69,15 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
     public override void OnSockError(int error_code, string error_msg) => HangUp();
     public override void OnSockReset() { }
 
-    /// <summary>Listens no more. False while something still waits that the client has said before.</summary>
+    /// <summary>Listens no more. False while something still waits that the client has said before, be it in the system's own buffer.</summary>
     public bool Finish()
     {
-        _isFinishing = true;
-        return !IsOpen || (_unheard == 0 && !Asker.IsWaiting);
+        _left ??= _unheard + Net.Unread;
+        return !IsOpen || ((_left == 0 || _hasHungUp) && !Asker.IsWaiting);
     }
+
+    /// <summary>Nobody takes its place after all: it hears what has come meanwhile.</summary>
+    public void GoOn() => _left = null;
 
     /// <summary>The client is gone. It leaves when all is done that it has said before, but does not come in any more: it may be here again already.</summary>
     void HangUp()
@@ -127,14 +133,16 @@ sealed partial class Connection(Lobby lobby, IPAddress address) : INetBinaryHook
 
     public override int TryReceive(byte[] data, int len)
     {
+        if (_left == 0 && _isDismissed) return len;
         try
         {
-            var most = _isFinishing ? _unheard : len;
+            var most = Math.Min(_left ?? len, len);
             var heard = base.TryReceive(data, most);
+            _unheard = len - heard;
             // Half a message waits for nobody but the client.
-            _unheard = heard == 0 ? 0 : most - heard;
-            if (_unheard > 2 * Limits.MessageLength) CutOff("says too much");
-            return _isFinishing && _unheard == 0 ? len : heard;
+            if (_left is { } left) _left = heard == 0 && most == left ? 0 : left - heard;
+            if ((heard > 0 || _left == 0) && _unheard > 2 * Limits.MessageLength) CutOff("says too much");
+            return heard;
         }
         catch (InvalidDataException)
         {

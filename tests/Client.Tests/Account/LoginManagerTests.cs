@@ -66,6 +66,30 @@ public sealed class LoginManagerTests : IDisposable
         Assert.Equal($"gameId=skarner&phone=1%262%2B3%25&time={time}&sign={sign}", body);
     }
 
+    /// <summary>Other servers know no more values than these.</summary>
+    [Fact]
+    public void A_new_password_names_its_device_beside_the_values()
+    {
+        var isDone = false;
+        _web.Answers["SetPassword"] = """{ "res": 0, "msg": null }""";
+        WebGameApiManager.Instance.SetPassword(answer => isDone = answer.res == 0, "13800000001", "123456", "secret");
+        _client.StepUntil(() => isDone);
+        var (_, _, body) = _web.Asked.Single();
+        Assert.Equal(["gameId", "phone", "smscode", "password", "time", "sign"], body.Split('&').Select(static pair => pair.Split('=')[0]));
+        var id = DeviceFigures.Read().Id;
+        Assert.Equal(Common.GetMD5String(id + body.Split("sign=")[1] + TestWebApi.VerifyKey).ToLowerInvariant() + id, Common.AESDecrypt(_web.Device!));
+    }
+
+    [Fact]
+    public void A_refusal_keeps_its_code_though_it_has_no_texts()
+    {
+        var answer = default(LoginResponse);
+        _web.Answers["TouristLogin"] = """{ "res": 101, "msg": null, "accUid": null, "token": null }""";
+        WebGameApiManager.Instance.TouristLogin(value => answer = value, "guest");
+        _client.StepUntil(() => answer != null);
+        Assert.Equal((101, null, "", ""), (answer!.res, answer.msg, answer.accUid, answer.token));
+    }
+
     [Fact]
     public void The_next_start_logs_in_with_the_newest_token()
     {

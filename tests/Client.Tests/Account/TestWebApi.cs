@@ -30,6 +30,9 @@ sealed class TestWebApi : IDisposable
     /// <summary>Each question makes a new list: the test reads while others arrive.</summary>
     public (string Operation, string? Type, string Body)[] Asked { get; private set; } = [];
 
+    /// <summary>What the last question said of the device beside its values.</summary>
+    public string? Device { get; private set; }
+
     public string Operations => string.Join(' ', Asked.Select(static asked => asked.Operation));
 
     async Task Serve()
@@ -49,6 +52,7 @@ sealed class TestWebApi : IDisposable
             var operation = context.Request.Url!.Segments[^1];
             using var body = new StreamReader(context.Request.InputStream);
             var text = await body.ReadToEndAsync();
+            Device = context.Request.Headers["X-Device"];
             Asked = [.. Asked, (operation, context.Request.ContentType, text)];
             answer.OutputStream.Write(Encoding.UTF8.GetBytes(Answers.GetValueOrDefault(operation, """{ "res": 11, "msg": "no" }""")));
         }

@@ -239,6 +239,25 @@ public sealed class ControlTests : IDisposable
         Assert.False(input.AdjustAngle(CollideManager.ToPoint(place), wanted, out _));
     }
 
+    /// <summary>Over a floor that goes 300 to the right, then 300 up the screen.</summary>
+    [Theory]
+    [InlineData(250, 0, 50, "200 0")]       // in sight
+    [InlineData(250, 0, 290, "150 50")]     // round the corner, of which it keeps a little away
+    [InlineData(250, 0, 330, "150 50")]     // beside the floor, but near it
+    [InlineData(250, 140, 290, "150 50")]   // in the air above it
+    [InlineData(250, 0, 360, null)]
+    [InlineData(250, 160, 290, null)]
+    [InlineData(50, 0, 50, null)]           // there already
+    public void A_way_begins_with_the_leg_to_its_first_corner(int x, int y, int z, string? leg)
+    {
+        var mesh = NavMeshBuilder.Build([Floor(0, 0, 200, 100), Floor(200, 0, 300, 100), Floor(200, 100, 300, 300)]);
+        var first = CalculateMovePath.GetNextPos(mesh, new(50, 0, 50), new(x, y, z));
+        Assert.Equal(leg, first is { } way ? $"{MathF.Round(way.X / 50) * 50} {MathF.Round(way.Z / 50) * 50}" : null);
+
+        static NavVec3[] Floor(int left, int south, int right, int north) =>
+            [.. from corner in ((int X, int Z)[])[(left, south), (left, north), (right, north), (right, south)] select new NavVec3((Fix64)corner.X, Fix64.Zero, (Fix64)corner.Z)];
+    }
+
     [Fact]
     public void A_skill_released_too_early_is_used_when_it_has_cooled_down()
     {

@@ -135,6 +135,18 @@ public sealed class ConnectionTests : IDisposable
         Assert.Contains("网络错误", _client.TakeErrors());
     }
 
+    /// <summary>Else he would stand in a lobby that does not answer.</summary>
+    [Fact]
+    public void A_connection_that_breaks_in_the_moment_of_the_entry_comes_back()
+    {
+        _lobby.Connect();
+        _lobby.LetInAndBreak();
+        _lobby.Until(NetStatus.connecting);
+        _lobby.LetIn();
+        Assert.Equal((null, GameState.Lobby), (Box, _client.Game.curState));
+        Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
     [Fact]
     public void Who_comes_back_sees_that_he_is_no_longer_queueing()
     {

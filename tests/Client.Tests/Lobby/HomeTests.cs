@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Skarn.Net;
 
 namespace Skarn.Client.Tests;
@@ -55,5 +56,43 @@ public sealed class HomeTests : IDisposable
         Set("Ann", 4, 10, 7, 8, QueueState.none);
         Assert.Equal("Ann Lv 4 10/100 7 8", Shown);
         Assert.Contains("网络错误", _client.TakeErrors());
+    }
+
+    /// <summary>Such as why his battle is not there.</summary>
+    [Fact]
+    public void What_the_server_says_at_the_entry_can_still_be_read_in_the_lobby()
+    {
+        _client.AddMessageBox();
+        _lobby.Enter();
+        _lobby.Say(ServerMessage.info, static writer =>
+        {
+            writer.WriteInt8((byte)NetClient.InfoType.messageBox);
+            writer.WriteString("gone");
+        });
+        _lobby.Until(static () => TestClient.Boxes.Any());
+        _client.StepUntil(static () => WindowDatabase.GetWindow<MainWindow>() is { IsShow: true });
+        Assert.Equal("gone", Assert.Single(TestClient.Boxes).Message1!.text);
+    }
+
+    /// <summary>With it goes the whole window that it served.</summary>
+    [Fact]
+    public void Whoever_has_stopped_to_watch_the_player_is_forgotten()
+    {
+        _lobby.Enter();
+        Set("Ann", 3, 40, 50, 20, QueueState.none);
+        var watcher = Watch();
+        GC.Collect();
+        Assert.False(watcher.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Watch()
+        {
+            var window = new List<QxObject>();
+            var watch = new PlayerWatch(window.Add, PlayerAttr.level, PlayerAttr.exp);
+            watch.Begin();
+            Assert.Single(window);
+            watch.End();
+            return new(window);
+        }
     }
 }

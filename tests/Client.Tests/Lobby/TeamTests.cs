@@ -69,9 +69,14 @@ public sealed class TeamTests : IDisposable
     {
         NetBattleInfo.Instance.Query();
         _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.StartsWith("queue 1")));
-        _lobby.Say(ServerMessage.rpcResult, static writer =>
+        OfferBattles(question: 1);
+    }
+
+    void OfferBattles(long question)
+    {
+        _lobby.Say(ServerMessage.rpcResult, writer =>
         {
-            writer.WriteInt64(1);
+            writer.WriteInt64(question);
             writer.WriteVarList(VarList.Of("""[{ "battleType": "Vantri", "groups": 1, "groupPlayers": 10 }, { "battleType": "VantriCamp", "groups": 2, "groupPlayers": 5, "needLevel": 3 }]"""));
         });
         _lobby.Until(static () => NetBattleInfo.Instance.battleItems != null);
@@ -163,7 +168,9 @@ public sealed class TeamTests : IDisposable
         _lobby.Break();
         _lobby.Until(NetStatus.connecting);
         _lobby.LetIn();
-        _lobby.Until(() => _lobby.Heard.Exists(static heard => heard.StartsWith("queue ") && heard.EndsWith(" query") && heard != "queue 1 query"));
+        var question = "";
+        _lobby.Until(() => (question = _lobby.Heard.Find(static heard => heard.StartsWith("queue ") && heard.EndsWith(" query") && heard != "queue 1 query")) != null);
+        OfferBattles(long.Parse(question.Split(' ')[1]));
         Assert.Contains("网络错误", _client.TakeErrors());
     }
 
@@ -177,6 +184,24 @@ public sealed class TeamTests : IDisposable
         InputFeed.KeyUp(Key.Escape);
         _lobby.UntilHeard("team response,Ben,VantriCamp,7");
         Assert.Empty(TestClient.Boxes);
+    }
+
+    /// <summary>Who is invited again and again could else never refuse for good.</summary>
+    [Fact]
+    public void Another_invitation_does_not_undo_that_no_more_are_wanted()
+    {
+        Invite();
+        _lobby.Until(() => { _client.Step(); return IsOpen<TeamInviteWindow>(); });
+        var window = WindowDatabase.GetWindow<TeamInviteWindow>()!;
+        Assert.False(window.refuseToggle.isOn);
+        window.refuseToggle.isOn = true;
+        window.inviterNameDesc.text = "";
+        Invite();
+        _lobby.Until(() => window.inviterNameDesc.text != "");
+        window.cancelButton!.Click();
+        _lobby.UntilHeard("team response,Ben,VantriCamp,5");
+
+        void Invite() => _lobby.SayCustom((int)ServerCustom.teamInvite, "VantriCamp", "Ben", "Ben", 1, 5, 10);
     }
 
     [Fact]

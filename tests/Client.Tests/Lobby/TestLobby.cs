@@ -67,16 +67,32 @@ sealed class TestLobby : INetBinaryHooker, IDisposable
         TestClient.SkipTraining();
         Shake();
         UntilHeard($"login {Me} secret");
-        Say(ServerMessage.entryGame, writer =>
-        {
-            writer.WriteBoolean(false);
-            writer.WriteDouble(0);          // time
-            writer.WriteInt32(0);           // no names of attributes and records
-            WriteObject(writer, Me, ObjectClass.player);
-        });
+        SayEntry();
         Until(NetStatus.ingame);
         // This lobby listens only now and then: a slow test would lose it.
         Client.netClient.needPing = false;
+    }
+
+    void SayEntry() => Say(ServerMessage.entryGame, static writer =>
+    {
+        writer.WriteBoolean(false);
+        writer.WriteDouble(0);          // time
+        writer.WriteInt32(0);           // no names of attributes and records
+        WriteObject(writer, Me, ObjectClass.player);
+    });
+
+    /// <summary>Lets the player in and is gone before he has heard it.</summary>
+    public void LetInAndBreak()
+    {
+        TestClient.SkipTraining();
+        Shake();
+        UntilHeard($"login {Me} secret");
+        SayEntry();
+        // So that it has left.
+        var passes = 0;
+        Until(() => ++passes > 3, clientListens: false);
+        Break();
+        Until(static () => Client.netClient.Net == null, clientListens: false);
     }
 
     public void Enter()

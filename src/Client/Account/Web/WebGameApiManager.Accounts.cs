@@ -53,9 +53,9 @@ public sealed partial class WebGameApiManager
 
     public void TezarReg(string ticket, Action<LoginResponse>? action) => Query(action, "TezarReg", identify, channel, package, new("ticket", ticket));
 
-    /// <summary>All other devices are logged out.</summary>
+    /// <summary>All other devices are logged out. Servers expect no device among these values, so it goes beside them.</summary>
     public void SetPassword(Action<BaseResponse>? action, string phone, string smscode, string password) =>
-        Query(action, "SetPassword", new("phone", phone), new("smscode", smscode), new("password", password), identify);
+        QueryAs(Utils.GetIdentifier(), action, "SetPassword", new("phone", phone), new("smscode", smscode), new("password", password));
 
     public void EditPhoneFst(Action<BaseResponse>? action, string phone, string smscode) =>
         Query(action, "EditPhoneFst", new("phone", phone), new("smscode", smscode));

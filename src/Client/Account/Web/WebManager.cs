@@ -27,13 +27,15 @@ public static class WebManager
         Send(onResult, new(HttpMethod.Get, url));
     }
 
-    /// <summary>Without a type of the content none is named.</summary>
-    public static void Post(Action<bool, string>? onResult, string url, string content, string? contentType = null)
+    /// <summary>Without a type of the content none is named. A header of its own may say something beside it.</summary>
+    public static void Post(Action<bool, string>? onResult, string url, string content, string? contentType = null, (string Name, string Value)? beside = null)
     {
         Logger.Debug("Http Post:" + url);
         var body = new ByteArrayContent(Encoding.UTF8.GetBytes(content));
         if (contentType != null) body.Headers.ContentType = new(contentType);
-        Send(onResult, new(HttpMethod.Post, url) { Content = body });
+        var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = body };
+        if (beside is var (name, value)) request.Headers.Add(name, value);
+        Send(onResult, request);
     }
 
     static void Send(Action<bool, string>? onResult, HttpRequestMessage request)

@@ -101,11 +101,11 @@ public sealed partial class NetManager
 
     void OnReceiverEntryGame(object? sender, EventEntryGameArgs e)
     {
+        // Whatever was asked before the connection broke is never answered. Services may ask anew as soon as they hear that it is back.
+        mRpcWaitItems.Clear();
         // The services find the player's object here, before any window of the lobby opens.
         ChangeStatus(NetStatus.ingame);
         Logger.Debug("Receive.Net__OnReceiverEntryGame");
-        // Whatever was asked before the connection broke is never answered.
-        mRpcWaitItems.Clear();
         netClient.needPing = true;
         // What refused an earlier attempt says nothing about the end of this connection.
         mEndReason = null;

@@ -12,7 +12,8 @@ public sealed partial class NetManager
 
     static void OnReceiverInfo(object? sender, EventInfoArgs e)
     {
-        var text = Utils.Format(e.content, e.paras ?? []);
+        // Names of others may be among the values.
+        var text = Utils.Format(e.content, [.. from value in e.paras ?? [] select value is string words ? TextManager.WithoutTags(words) : value]);
         switch (e.type)
         {
             case NetClient.InfoType.tips:

@@ -42,6 +42,7 @@ public sealed partial class NetManager : Singleton<NetManager>
     volatile NetStatus mStatus;
     WaitingBox? mWaitingBox;
     bool mIsDisconnected;
+    EventErrorArgs? mError;
 
     public event Action<NetStatus, NetStatus>? onNetStatusChanged;
 
@@ -70,7 +71,7 @@ public sealed partial class NetManager : Singleton<NetManager>
         netClient = new();
         netClient.OnConnected += OnConnected;
         netClient.OnConnectFailed += OnConnectFailed;
-        netClient.OnError += OnError;
+        netClient.OnError += (_, e) => mError = e;
         netClient.OnDisconnected += (_, _) => mIsDisconnected = true;
         var receiver = netClient.Receiver;
         receiver.OnIdle += OnReceiverIdle;
@@ -108,9 +109,14 @@ public sealed partial class NetManager : Singleton<NetManager>
     {
         netClient.Update();
         if (status == NetStatus.ingame) ShowSilence();
+        // Only now: the server's last words may say why it ends, and one that lets the player in would else seem to come from a line that stands.
+        if (mError is { } error)
+        {
+            mError = null;
+            OnError(this, error);
+        }
         if (!mIsDisconnected) return;
         mIsDisconnected = false;
-        // Only now: the server's last words may say why.
         OnDisconnected();
     }
 

@@ -21,12 +21,14 @@ public sealed class TeamInviteWindow : Window
         closeButton?.onClick += Cancel;
     }
 
+    /// <summary>Not with each invitation: one that comes while he decides would else undo what he has chosen.</summary>
+    protected override void OnShow() => refuseToggle.isOn = false;
+
     /// <summary>A window that is open already takes the new invitation.</summary>
     public void ShowInvite(string battleType, string uid, string name, int icon, int level, int secondsLeft, Action<DialogResult, bool> onResult)
     {
         OnResult = onResult;
         Show();
-        refuseToggle.isOn = false;
         inviterIcon.sprite = PlayerIconDatabase.GetIcon(icon);
         inviterNameDesc.text = TextManager.GetText("TeamInvitePlayerInfo", TextManager.WithoutTags(name), TextManager.GetText(NetSociality.Instance.IsFriend(uid) ? "SocialityGroup0" : "SocialityGroup1"));
         battleInfoDesc.text = TextManager.GetText("TeamInviteBattleInfo", TextManager.GetText("BattleName" + battleType));

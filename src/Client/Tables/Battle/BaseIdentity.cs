@@ -42,6 +42,15 @@ public sealed class GrassSpawnPointIdentity : BaseIdentity;
 /// <summary>A place for prop balls.</summary>
 public sealed class SugarSpawnPointIdentity : BaseIdentity;
 
+/// <summary>Something that players are told at a time.</summary>
+public sealed class NoticeIdentity : BaseIdentity
+{
+    public int frameTime;
+    public string type = "UI";
+    public string key = "";
+    public string content = "";
+}
+
 /// <summary>One place of an event that creates something. Marks of one type belong to one event.</summary>
 public sealed class SuffleSpawnPointIdentity : BaseIdentity
 {

@@ -1,6 +1,6 @@
 namespace Skarn.Client;
 
-/// <summary>Shows how full the battery is, and whether it is being charged.</summary>
+/// <summary>Shows how full the battery is, and whether it is being charged. Without one there is nothing to see.</summary>
 public sealed class BatteryLevelControl : Component
 {
     Battery m_current;
@@ -11,6 +11,8 @@ public sealed class BatteryLevelControl : Component
 
     protected override void OnCreated()
     {
+        batteryImage?.touchable = false;
+        chargeImage?.touchable = false;
         batteryImage?.spriteList = [.. batterySprites];
         chargeImage?.spriteList = [.. chargeBatterySprites];
         m_current = DeviceFigures.Read().Battery;
@@ -35,8 +37,8 @@ public sealed class BatteryLevelControl : Component
     public void RefreshStatus()
     {
         var charging = m_current.Status == BatteryStatus.Charging;
-        chargeImage?.Node.Active = charging;
-        batteryImage?.Node.Active = !charging;
+        chargeImage?.Node.Active = m_current.IsPresent && charging;
+        batteryImage?.Node.Active = m_current.IsPresent && !charging;
     }
 
     public void RefreshBatteryLevel()
