@@ -13,6 +13,9 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public float moveTime, moveElapsed;
     public Vector3 moveDest;
 
+    /// <summary>The present glide only brings the model back to where its object stopped: it looks where it did.</summary>
+    public bool isReturning;
+
     /// <summary>Where the present glide began, or the last move ended.</summary>
     public Vector3 stopPos = UtilFunc.ToVector3(clientObject.position);
     public Vector3 position = UtilFunc.ToVector3(clientObject.position);
@@ -80,7 +83,7 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public bool FaceWay()
     {
         var way = moveDest - stopPos;
-        if (!transform || (way.X == 0 && way.Z == 0)) return false;
+        if (isReturning || !transform || (way.X == 0 && way.Z == 0)) return false;
         transform.Yaw = TransformManager.GetAngle(way);
         return true;
     }

@@ -23,7 +23,7 @@ public sealed partial class TransformManager
 
     static void MoveTo(TransformComponentData data, Vector3 dest, float time)
     {
-        (data.isMoving, data.moveDest, data.moveTime, data.moveElapsed) = (true, dest, time, 0);
+        (data.isMoving, data.isReturning, data.moveDest, data.moveTime, data.moveElapsed) = (true, false, dest, time, 0);
         (data.stopPos, data.moveDir) = (data.position, Vector3.Zero);
         if (data.stopPos == data.moveDest) data.EndMove();
     }
@@ -55,6 +55,7 @@ public sealed partial class TransformManager
         else if (distance > 0 && !data.isLocalPlayer)
         {
             MoveTo(data, dest, speed > 0 ? distance / speed : ShortGlideTime);
+            data.isReturning = true;
         }
     }
 
@@ -196,6 +197,7 @@ public sealed partial class TransformManager
         return NetBattleManager.Instance.simSceneInfo?.IsLocationValid((int)next.X, (int)next.Z, player.collide.radius + ExtraRadius, out var y) == true ? next with { Y = y } : null;
     }
 
+    /// <summary>Who stands looks where the simulation says: there it strikes.</summary>
     static void Turn(TransformComponentData data)
     {
         if (data.isRotating)
@@ -204,16 +206,12 @@ public sealed partial class TransformManager
             data.angleDistance -= MathF.Abs(turn);
             data.isRotating = data.angleDistance > 0;
             data.angle = data.isRotating ? data.angle + turn : data.targetAngle;
-            data.Turn();
         }
-        else if (data.isRotateLocked)
+        else if (data.isMoving && !data.isRotateLocked && data.FaceWay())
         {
-            data.Turn();
+            return;
         }
-        else if (data.isMoving)
-        {
-            data.FaceWay();
-        }
+        data.Turn();
     }
 
     void TurnLocalPlayer(TransformComponentData data)
