@@ -54,7 +54,10 @@ public sealed partial class SimClientManager
 
     static void OnUseSkill(VarList args)
     {
-        if (FindBySimId(args, 2) is { } obj) UseSkillMessage.Use(obj.visualID, args.GetInt32(0));
+        if (FindBySimId(args, 2) is not { } obj) return;
+        var skill = args.GetInt32(0);
+        UseSkillMessage.Use(obj.visualID, skill);
+        TransformManager.current?.ShowStrike(obj.visualID, (SkillConfigDict.current?.GetSkill(skill)?.useSkillLockRotateTime ?? 0) / 1000f);
     }
 
     static void OnBeDamage(VarList args)

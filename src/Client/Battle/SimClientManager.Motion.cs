@@ -102,7 +102,11 @@ public sealed partial class SimClientManager
     void OnSimClientObjOnStop(ClientObject obj)
     {
         StopModel(obj, obj.motionInfo.clientImmediately);
-        if (!IsLocalPlayer(obj)) return;
+        if (!IsLocalPlayer(obj))
+        {
+            TransformManager.current?.LookTo(obj.visualID, obj.angle);
+            return;
+        }
         SimRotateSender.Instance.Reset();
         SimMoveSender.Instance.RecvStopAt(obj.position);
     }

@@ -138,6 +138,7 @@ static class ContentChecks
         new EffectCheck(),
         new EffectFieldCheck(),
         new BufferLookCheck(),
+        new ReachCheck(),
         new ItemCheck(),
         new PointCheck(),
         new TimelineCheck(),

@@ -37,6 +37,10 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public float angleDistance;
     public float angle = clientObject.angle;
 
+    /// <summary>Where it has just struck: it looks there for a moment, wherever it goes.</summary>
+    public float strikeAngle;
+    public double strikeEnd;
+
     // Skills hold the heading, or keep their user from standing still.
     public bool lockMoveRotate, lockMoveRotate2, lockStopMove;
 
@@ -76,14 +80,14 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
 
     public void Turn()
     {
-        if (transform) transform.Yaw = angle;
+        if (transform) transform.Yaw = Time.Now < strikeEnd ? strikeAngle : angle;
     }
 
-    /// <summary>Turns the model toward where the glide goes. False when it does not turn.</summary>
+    /// <summary>Turns the model toward where the glide goes. False when it does not turn: who is pushed, or leaps back, keeps his eyes on the enemy.</summary>
     public bool FaceWay()
     {
         var way = moveDest - stopPos;
-        if (isReturning || !transform || (way.X == 0 && way.Z == 0)) return false;
+        if (isReturning || Time.Now < strikeEnd || moveType == MoveType.rushTarget || !transform || (way.X == 0 && way.Z == 0)) return false;
         transform.Yaw = TransformManager.GetAngle(way);
         return true;
     }

@@ -76,6 +76,20 @@ public sealed partial class TransformManager
         data.Turn();
     }
 
+    /// <summary>For who was put somewhere; a turn that goes on is not ended by that.</summary>
+    public void LookTo(int id, float angle)
+    {
+        if (Find(id) is { isRotating: false } data) data.angle = data.targetAngle = angle;
+    }
+
+    /// <summary>Whoever strikes while it walks looks at its enemy for so many seconds.</summary>
+    public void ShowStrike(int id, float seconds)
+    {
+        if (Find(id) is not { isLocalPlayer: false } data) return;
+        (data.strikeAngle, data.strikeEnd) = (data.angle, Time.Now + seconds);
+        data.Turn();
+    }
+
     public void JumpMoveTo(int id, Vector3 target, float jumpTime)
     {
         if (Find(id) is not { } data) return;
