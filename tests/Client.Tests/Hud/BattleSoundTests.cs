@@ -6,7 +6,6 @@ namespace Skarn.Client.Tests;
 /// <summary>What players hear of a battle's events, with the game's own sounds, effects and windows.</summary>
 public sealed class BattleSoundTests : IDisposable
 {
-    static readonly string[] Events = ["die", "pickup", "revive"];
     static readonly string[] OfWindows = ["tick", "go", "kill", "streak", "cheer", "over", "victory", "defeat"];
 
     readonly ShownBattle _battle = new();
@@ -26,7 +25,7 @@ public sealed class BattleSoundTests : IDisposable
     void AddPlaces()
     {
         new Node().Add(new EffectAudioManager { database = Load<EffectAudioDatabase>("sounds", "effects"), setting = Load<EffectPlayAudioKeySetting>("sounds", "shown") });
-        foreach (var key in Events) AudioDatabase.Add(key, Load<SoundClip>("sounds", key));
+        foreach (var sound in Load<CommonVisualConfig>("figures", "common").audioConfigs) AudioDatabase.Add(sound.key, sound.clip);
     }
 
     static string Places() => string.Join(' ', GameLoop.Current.TopNodes.Single(static node => node && node.Name == "Effect Audio Root").GetAllBelow<SoundSource>().Where(static source => source.IsPlaying).Select(static source => source.Clip!.Name).Order());

@@ -21,7 +21,7 @@ sealed class ReachCheck : IContentCheck
             var shown = bullet switch
             {
                 { bulletType: BulletType.Range, rangeEffectType: 1 } => look.bulletPrefab,
-                { bulletType: BulletType.Fly, destroyBoom: true } => look.hitPrefab,
+                { bulletType: BulletType.Fly, maxEffectCount: not 1 } => look.hitPrefab,
                 _ => null,
             };
             if (shown is not null && FindFault(WidthOnGround(shown), bullet.damageRadius) is { } fault) yield return file.Error($"{fault}: see bullets/{look.Name}.json", "\"damageRadius\"");

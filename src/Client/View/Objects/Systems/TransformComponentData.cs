@@ -35,6 +35,9 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public float targetAngle = clientObject.angle;
     /// <summary>What is left of the turn.</summary>
     public float angleDistance;
+
+    /// <summary>Until then the simulation may still turn it, though the view is done.</summary>
+    public double turnEnd;
     public float angle = clientObject.angle;
 
     /// <summary>Where it has just struck: it looks there for a moment, wherever it goes.</summary>

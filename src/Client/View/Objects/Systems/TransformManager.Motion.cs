@@ -8,6 +8,9 @@ public sealed partial class TransformManager
     /// <summary>A model that is so far from where its object stopped is put there at once.</summary>
     const float StopErrorDistance = 300;
     const float ShortGlideTime = 0.1f;
+
+    /// <summary>So many seconds the simulation may be late.</summary>
+    const float TurnDelay = 0.5f;
     const float JumpHeightDistance = 1000;
 
     /// <summary>To the terrain the local player is a little wider than it is.</summary>
@@ -66,20 +69,22 @@ public sealed partial class TransformManager
         (data.angle, data.targetAngle, data.rotateSpeed) = (beginAngle, targetAngle, rotateSpeed);
         data.angleDistance = GetRotateAngle(targetAngle - beginAngle);
         data.isRotating = true;
+        data.turnEnd = Time.Now + data.angleDistance / MathF.Max(MathF.Abs(rotateSpeed), 1) + TurnDelay;
     }
 
     public void StopRotate(int id, float angle)
     {
         if (Find(id) is not { } data) return;
         data.isRotating = false;
+        data.turnEnd = 0;
         data.angle = data.targetAngle = angle;
         data.Turn();
     }
 
-    /// <summary>For who was put somewhere; a turn that goes on is not ended by that.</summary>
+    /// <summary>For who was put somewhere. That does not end a turn: its angle is then one of those on the way.</summary>
     public void LookTo(int id, float angle)
     {
-        if (Find(id) is { isRotating: false } data) data.angle = data.targetAngle = angle;
+        if (Find(id) is { isRotating: false } data && Time.Now >= data.turnEnd) data.angle = data.targetAngle = angle;
     }
 
     /// <summary>Whoever strikes while it walks looks at its enemy for so many seconds.</summary>
