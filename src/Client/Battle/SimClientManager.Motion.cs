@@ -30,9 +30,10 @@ public sealed partial class SimClientManager
         battle.OnSimClientObjStopFly -= OnSimClientObjStopFly;
     }
 
-    /// <summary>For an object that moves already when it appears.</summary>
+    /// <summary>For an object that moves or turns already when it appears.</summary>
     void GoOnMoving(ClientObject obj)
     {
+        if (obj.motionInfo is { rotateType: RotateType.rotateTarget, rotateSpeed: not 0 }) OnSimClientObjBeginRotate(obj);
         if (obj.motionInfo.moveType == MoveType.moveTarget) OnSimClientObjBeginMove(obj);
         else if (obj.motionInfo.moveType == MoveType.rushTarget) OnSimClientObjBeginRush(obj);
         else if (obj.motionInfo.moveType == MoveType.flyTarget) OnSimClientObjBeginFly(obj);
