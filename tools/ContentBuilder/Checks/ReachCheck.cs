@@ -36,7 +36,7 @@ sealed class ReachCheck : IContentCheck
             var sector = ofSkills.Of(timeline.Name).SelectMany(visual => bullets[visual]).FirstOrDefault(static bullet => bullet.bulletDamageRangeType == BulletDamageRangeType.Sector);
             foreach (var clip in timeline.Tracks.SelectMany(static track => track.Clips).OfType<CreateEffectPlayableAsset>())
             {
-                if (sector is null || effects.GetValueOrDefault(clip.prefab)?.GetBelow<ParticleSystem>() is not { Sprite: { } sprite } arc || !sprite.Name.StartsWith(Arc, StringComparison.Ordinal)) continue;
+                if (sector is null || effects.GetValueOrDefault(clip.prefab)?.GetAllBelow<ParticleSystem>(includeInactive: true).FirstOrDefault() is not { Sprite: { } sprite } arc || !sprite.Name.StartsWith(Arc, StringComparison.Ordinal)) continue;
                 var fault = sprite.Name[Arc.Length..] != $"{sector.damageAngle}" ? $"it hits {sector.damageAngle} degrees to each side, and its effect shows {sprite.Name}" : FindFault(arc.Size.At(0), sector.damageRadius);
                 if (fault is not null) yield return file.Error($"{fault}: compare effects/{clip.prefab}.xml with configs/bullets/{sector.Name}.json", clip.prefab);
             }
