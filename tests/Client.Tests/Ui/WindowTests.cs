@@ -178,7 +178,12 @@ public sealed class WindowTests : IDisposable
         Assert.Null(WindowDatabase.GetWindow<NotedWindow>());
         BindableDataExtension.BindDataToGameObject(null, button);
         _client.Tap(button);
-        _client.Tap(WindowDatabase.GetWindow<NotedWindow>()!.Node.Find("Close")!);
+        // The close button stands where the other one does: nobody means both by a double click.
+        var close = WindowDatabase.GetWindow<NotedWindow>()!.Node.Find("Close")!;
+        _client.Tap(close);
+        Assert.NotNull(WindowDatabase.GetWindow<NotedWindow>());
+        _client.Step(0.3f);
+        _client.Tap(close);
         Assert.Null(WindowDatabase.GetWindow<NotedWindow>());
     }
 
