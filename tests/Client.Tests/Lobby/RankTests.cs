@@ -1,5 +1,6 @@
 using Skarn.Net;
 using Skarn.Platform;
+using Rect = Skarn.Platform.Rect;
 
 namespace Skarn.Client.Tests;
 
@@ -73,10 +74,13 @@ public sealed class RankTests : IDisposable
         Assert.True(track.horizontalPosition > 8.9f / 18);
 
         // The last prize stands at the end.
-        TestLobby.Player.SetRecordRow(PlayerRec.rank_score_reward_rec, 0, VarList.Of((long)0x1FFFF));
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.rank_score_reward_rec, 0, 0, (long)0x1FFFF);
         Set(PlayerAttr.rankScore, 100_000);
         window.Close();
-        Assert.Equal(1, Show<RankRewardWindow>().Node.GetBelow<ScrollView>()!.horizontalPosition, 0.01f);
+        _client.Step();
+        track = Show<RankRewardWindow>().Node.GetBelow<ScrollView>()!;
+        _client.Step();
+        Assert.Equal(1, track.horizontalPosition, 0.01f);
     }
 
     [Fact]
