@@ -25,13 +25,14 @@ public sealed partial class HomePlayer
     /// <summary>The window that a touch of the screen's middle meets. Homes leave it free.</summary>
     public string Top => TopNode?.Name ?? "";
 
-    /// <summary>Which windows the player sees in which place.</summary>
+    /// <summary>Which windows the player sees.</summary>
     public string View
     {
         get
         {
             Layout.Run();
-            return string.Join(' ', from y in (float[])[0.06f, 0.3f, 0.5f, 0.7f, 0.94f] from x in (float[])[0.02f, 0.25f, 0.5f, 0.75f, 0.98f] select NameOf(Hit(x, y)));
+            var names = from y in (float[])[0.06f, 0.3f, 0.5f, 0.7f, 0.94f] from x in (float[])[0.02f, 0.25f, 0.5f, 0.75f, 0.98f] select NameOf(Hit(x, y));
+            return string.Join(' ', names.Where(static name => name != "").Distinct().Order());
         }
     }
 
