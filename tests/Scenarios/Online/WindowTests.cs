@@ -81,8 +81,9 @@ public sealed class WindowTests : IDisposable
 
     void SeeGifts()
     {
-        while (Windows.Contains("ReceiveShowWindow"))
+        for (var taps = 0; Windows.Contains("ReceiveShowWindow"); taps++)
         {
+            Assert.True(taps < 5000, "The gifts never end.");
             _player.PointAtMiddle();
             Click();
         }
@@ -93,7 +94,7 @@ public sealed class WindowTests : IDisposable
     public void Whoever_clicks_twice_on_anything_loses_nothing_and_finds_his_way_back()
     {
         Explore([]);
-        Assert.Empty(_faults);
+        Assert.Equal("", string.Join('\n', _faults));
         Assert.True(_seen.Count > 20, $"Only {string.Join(' ', _seen)}");
     }
 
@@ -105,6 +106,7 @@ public sealed class WindowTests : IDisposable
         _seen.Add(top);
         for (var closes = 0; (string)_player.Top == top;)
         {
+            SeeGifts();
             if ((string)_player.PointAtNext() is not "" and var button)
             {
                 if (!Array.Exists(Exits, button.Contains)) Try(button, way);
@@ -135,6 +137,7 @@ public sealed class WindowTests : IDisposable
         // Many open nothing, and some close their own window.
         if (way.Contains((string)_player.Top)) return;
         Explore(way);
+        Await(() => (string)_player.View == view);
         if ((string)_player.View != view) _faults.Add($"{button} does not lead back: {view} -> {_player.View}");
     }
 
@@ -151,6 +154,7 @@ public sealed class WindowTests : IDisposable
             _player.ReleaseBack();
         }
         Settle();
+        SeeGifts();
     }
 
     /// <summary>Clicks on a button of the top window.</summary>
@@ -162,33 +166,44 @@ public sealed class WindowTests : IDisposable
         SeeGifts();
     }
 
-    /// <summary>What the player has less now: gold, gems, shards, tickets.</summary>
-    string Cost(Action act)
+    /// <summary>On a busy machine the server's answer may take longer than anything that the player sees.</summary>
+    void Await(Func<bool> done)
+    {
+        for (var rest = 1000; rest > 0 && !done(); rest--)
+        {
+            Pass();
+            SeeGifts();
+        }
+    }
+
+    /// <summary>Of gold, gems, shards and tickets.</summary>
+    void Costs(string cost, Action act)
     {
         long[] before = _player.Possessions;
+        string Cost() => string.Join(' ', before.Zip((long[])_player.Possessions, static (had, has) => had - has).Take(4));
         act();
-        long[] after = _player.Possessions;
-        return string.Join(' ', before.Zip(after, static (had, has) => had - has).Take(4));
+        Await(() => Cost().StartsWith(cost));
+        Assert.StartsWith(cost, Cost());
     }
 
     [Fact]
     public void Whoever_clicks_twice_on_what_costs_something_is_asked_and_pays_once()
     {
         Press("'Shop'");
-        Assert.Equal("0 0 0 0", Cost(() => Press("Price '450'")));
-        Assert.Equal("450 0 0 0", Cost(() => Press("Price 'Buy'")));
+        Costs("0 0 0 0", () => Press("Price '450'"));
+        Costs("450 0 0 0", () => Press("Price 'Buy'"));
         Press("Close");
 
         Give("LimeFreshJewel", 3, "RaspberrySharpJewel", 2);
         Press("'Jewels'");
         Press("'Bag'");
-        Assert.Equal("0 0 0 0", Cost(() => Press("'Sell whole levels'")));
+        Costs("0 0 0 0", () => Press("'Sell whole levels'"));
         Press("'Level 3'", times: 1);
-        Assert.Equal("0 0 0 0", Cost(() => Press("Button 'Sell'")));
-        Assert.StartsWith("0 0 -", Cost(() => Press("Button 'Sell'")));
+        Costs("0 0 0 0", () => Press("Button 'Sell'"));
+        Costs("0 0 -", () => Press("Button 'Sell'"));
         Press("Button ''");
         Press("'Draw'");
-        Assert.Equal("0 0 0 10", Cost(() => Press("'Ten at once'")));
+        Costs("0 0 0 10", () => Press("'Ten at once'"));
         Press("JewelWindow/Close");
 
         Press("Settings");
