@@ -151,6 +151,7 @@ public sealed class AdventureTests : IDisposable
         _game.Play(200);
         ben.Net.Sender.frameResult(new BattleResult { battleType = "VantriEscape", mvp = "anna", items = [new() { uid = "ben" }, own] }.ToJson());
         _game.Until(() => ben.State == BattleState.waitStop && anna.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
+        _game.HearOut(anna);
         Assert.Equal(done, string.Join(' ', Enumerable.Range(0, 3).Select(row => Task(anna, row, Progress))));
         Assert.Equal(isBeaten ? 7 : 0, Has(anna, CapitalType.nobind));
         Assert.Single(anna.Heard, static line => line.StartsWith("battleReward"));

@@ -284,6 +284,7 @@ public sealed class BattleTests : IDisposable
         ben.Net.Sender.leaveBattle();
         game.Until(() => anna.Me!.GetRecordRows(PlayerRec.battle_history_rec) == 1);
         game.Until(() => ben.Room == null);
+        game.HearOut(anna);
 
         Assert.Single(anna.Heard, static heard => heard.StartsWith("battleReward"));
         Assert.Equal(0, ben.Me!.GetRecordRows(PlayerRec.battle_history_rec));

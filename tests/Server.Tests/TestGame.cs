@@ -97,6 +97,14 @@ sealed class TestGame : IDisposable
         }
     }
 
+    /// <summary>Lets a player hear all that the server has told him by now, also what it stores first: the answer to a question comes after it.</summary>
+    public void HearOut(TestPlayer player)
+    {
+        var heard = player.Heard.Count;
+        player.Rpc(ClientRpc.adventure, 0, "getFreeReward", -1);
+        Until(() => player.Heard.Skip(heard).Any(static line => line.StartsWith("0 ")));
+    }
+
     /// <summary>What has been said before is heard before.</summary>
     public void Advance(int milliseconds)
     {

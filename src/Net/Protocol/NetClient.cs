@@ -26,6 +26,9 @@ public sealed partial class NetClient
     readonly BinaryDblQueue m_ReceivedMsg = new() { maxCapacity = MaxMessages };
     volatile INet? m_Net;
 
+    /// <summary>The last that was asked to close.</summary>
+    volatile INet? m_Closing;
+
     byte[]? m_Key;
     int m_MsgSerial;
     volatile int mPing;
@@ -120,7 +123,9 @@ public sealed partial class NetClient
     public bool Disconnect()
     {
         Logger.Debug("disconnect");
-        return m_Net?.Disconnect() ?? false;
+        if (m_Net is not { } net) return false;
+        m_Closing = net;
+        return net.Disconnect();
     }
 
     /// <summary>For the end of the program, which the network thread does not outlive: waits until the server has heard of an orderly close, then drops the connection.</summary>
@@ -128,7 +133,7 @@ public sealed partial class NetClient
     {
         var start = clock.GetTimestamp();
         var isClosing = Disconnect();
-        while (isClosing && m_Net != null && clock.GetElapsedTime(start) < FarewellTime) Thread.Sleep(1);
+        while ((isClosing && m_Net != null || m_Closing is { IsLeaving: true }) && clock.GetElapsedTime(start) < FarewellTime) Thread.Sleep(1);
         Clear();
     }
 

@@ -34,6 +34,9 @@ public abstract class INet
     /// <summary>Bytes that have come and that its owner has not been shown yet. For the network thread.</summary>
     public virtual int Unread => 0;
 
+    /// <summary>It has said goodbye, but the other end may not have heard everything yet. The owner need not wait for that; the end of the program must.</summary>
+    public virtual bool IsLeaving => false;
+
     /// <summary>Begins to connect to a numeric address. The hooker learns how it went.</summary>
     public abstract bool Connect(string addr, int port);
 

@@ -8,17 +8,26 @@ public sealed class NetTcp : INet
 {
     const int MaxBuffer = 0x4000000;
 
+    /// <summary>So many passes the other end has for hearing the last words and closing, too.</summary>
+    const int FarewellPatience = 10_000;
+
     readonly NetSendBufferDblQueue mSendBuffer = new(1024, MaxBuffer, true);
     readonly NetRecvBuffer mRecvBuffer = new(1024, MaxBuffer);
     readonly byte[] m_RecvBuf = new byte[4096];
     IPEndPoint? m_RemoteEndPoint;
     Socket? m_Socket;
     Task? connecting;
-    bool sendFailed;
+    volatile bool isLeaving;
+    int farewellPasses;
+
+    /// <summary>After a failed write or a goodbye.</summary>
+    bool sendsNoMore;
 
     internal Socket? Socket => m_Socket;
 
     public override int Unread => Closed ? 0 : m_Socket?.Available ?? 0;
+
+    public override bool IsLeaving => isLeaving;
 
     /// <summary>Nothing has come since the last pass, as a <see cref="TcpWatch"/> knows.</summary>
     internal bool IsSilent { private get; set; }
@@ -64,16 +73,16 @@ public sealed class NetTcp : INet
 
     public override bool ThreadUpdate()
     {
-        if (Closed) return false;
+        if (Closed) return isLeaving && AwaitsEnd(m_Socket!);
         if (connecting != null) return !connecting.IsCompleted || FinishConnecting(connecting);
         var socket = m_Socket!;
         try
         {
             // While the owner takes the rest of what came before, the system keeps what comes now.
-            if (!HandOver() && (!IsSilent || sendFailed)) Receive(socket);
-            if (Closed) return false;
-            if (!sendFailed) SendWaiting(socket);
-            if (IsQuitting && Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) socket.Shutdown(SocketShutdown.Both);
+            if (!HandOver() && (!IsSilent || sendsNoMore)) Receive(socket);
+            if (Closed) return isLeaving;
+            if (!sendsNoMore) SendWaiting(socket);
+            if (IsQuitting && !isLeaving && Quits(mSendBuffer.backLength > 0 || !mSendBuffer.frontEmpty)) SayGoodbye(socket);
         }
         catch (Exception e)
         {
@@ -82,6 +91,23 @@ public sealed class NetTcp : INet
             m_hooker.OnSockError(-1, e.Message + "\r\n" + e.StackTrace);
         }
         return true;
+    }
+
+    /// <summary>Ends only our side. The owner hears of the end once he has heard what came before it.</summary>
+    void SayGoodbye(Socket socket)
+    {
+        isLeaving = sendsNoMore = true;
+        socket.Shutdown(SocketShutdown.Send);
+    }
+
+    /// <summary>
+    /// Hears the other end out, though the owner is gone: to whatever it says to a socket that is closed the system answers with a reset, and
+    /// drops those of our last words that have not left yet.
+    /// </summary>
+    bool AwaitsEnd(Socket socket)
+    {
+        var count = socket.Receive(m_RecvBuf, SocketFlags.None, out var error);
+        return (count > 0 || error == SocketError.WouldBlock) && ++farewellPasses < FarewellPatience;
     }
 
     bool FinishConnecting(Task task)
@@ -113,9 +139,9 @@ public sealed class NetTcp : INet
             HandOver();
             return;
         }
-        // A failed write ends the connection here and not at once: what the other end sent last is still to be read.
-        if (error is SocketError.WouldBlock or SocketError.NoData && !sendFailed) return;
-        if (error == SocketError.Success || sendFailed || !socket.Connected)
+        // Who sends no more ends the connection here and not at once: what the other end sent last is still to be read.
+        if (error is SocketError.WouldBlock or SocketError.NoData && !sendsNoMore) return;
+        if (error == SocketError.Success || sendsNoMore || !socket.Connected)
         {
             m_hooker.OnSockDisconnected();
             return;
@@ -150,8 +176,8 @@ public sealed class NetTcp : INet
             m_hooker.OnSockSended(count);
             mSendBuffer.backPop(count);
         }
-        sendFailed = error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable);
-        if (sendFailed) Logger.Error(error);
+        sendsNoMore = error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable);
+        if (sendsNoMore) Logger.Error(error);
         return mSendBuffer.backLength == 0;
     }
 
@@ -159,5 +185,6 @@ public sealed class NetTcp : INet
     {
         LocalAddress = "";
         m_Socket?.Dispose();
+        isLeaving = false;
     }
 }

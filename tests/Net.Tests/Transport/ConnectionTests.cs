@@ -67,14 +67,17 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 100).Select(number => "server says " + number), _heard.Where(line => line.StartsWith("server")));
     }
 
-    [Fact]
-    public void A_program_ends_when_the_server_has_heard_of_it()
+    [Theory]
+    [InlineData(NetType.Tcp, 100)]
+    [InlineData(NetType.Udp, 0)]
+    public void A_program_ends_when_the_server_has_heard_of_it(NetType type, int lastWords)
     {
+        _server.Most = 1;
         var clock = new SteppedClock();
-        var client = new NetClient(clock) { NetType = NetType.Udp };
+        var client = new NetClient(clock) { NetType = type };
         var isConnected = false;
         client.OnConnected += (_, _) => isConnected = true;
-        client.Connect("127.0.0.1", _server.Port(NetType.Udp));
+        client.Connect("127.0.0.1", _server.Port(type));
         Patience.Until(() =>
         {
             clock.Advance(1);
@@ -83,6 +86,8 @@ public sealed class ConnectionTests : IDisposable
             return isConnected;
         });
 
+        for (var word = 0; word < lastWords; word++) client.Sender.leaveBattle();
+        client.Disconnect();
         var leaving = Task.Run(client.Leave);
         Patience.Until(() =>
         {

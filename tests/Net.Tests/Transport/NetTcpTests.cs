@@ -119,4 +119,34 @@ public sealed class NetTcpTests : IDisposable
         Assert.Equal(message.Length + 4 + 7, received);
         Assert.Equal("disconnected", _owner.Heard[^1]);
     }
+
+    /// <summary>It has not heard the goodbye yet.</summary>
+    [Fact]
+    public void The_last_words_arrive_though_the_other_end_goes_on_talking()
+    {
+        var message = new byte[300_000];
+        _net.Send(message, message.Length);
+        Assert.True(_net.Disconnect());
+
+        var buffer = new byte[100_000];
+        _peer.Blocking = false;
+        var (received, isRunning, hasEnded) = (0, true, false);
+        Patience.Until(() =>
+        {
+            if (isRunning && !(isRunning = _net.ThreadUpdate())) _net.ThreadEnd();
+            _peer.Send([0, 0, 0, 1, (byte)'a'], SocketFlags.None, out _);
+            // It listens slowly, so that some of it still waits when the owner has been told of the end.
+            var most = _owner.Heard[^1] == "disconnected" ? buffer.Length : 1000;
+            var count = _peer.Receive(buffer, 0, most, SocketFlags.None, out var error);
+            received += count;
+            hasEnded = count == 0 && error != SocketError.WouldBlock;
+            return hasEnded;
+        });
+        Assert.Equal(message.Length + 4, received);
+
+        // Now it closes, too, and nothing is left to wait for.
+        Assert.True(_net.IsLeaving);
+        _peer.Shutdown(SocketShutdown.Send);
+        Pass(() => !_net.ThreadUpdate());
+    }
 }
