@@ -148,9 +148,20 @@ public sealed class SocialityTests : IDisposable
         Assert.Equal(found, string.Join(',', JsonSerializer.Deserialize<string[]>(Search(pattern))!));
     }
 
-    string Search(string pattern)
+    [Fact]
+    public void After_the_last_proposals_come_the_first_again()
     {
-        var answer = new TestDevice(_game, "phone").Ask("SearchPlayer", ("district", "1"), ("pattern", pattern), ("pageSize", "10"), ("curPage", "0"));
+        var first = Search("");
+        Assert.NotEqual("[]", first);
+        Assert.Equal(first, Search("", page: 1));
+        string[] pages = [Search("", 0, 2), Search("", 1, 2)];
+        Assert.NotEqual(pages[0], pages[1]);
+        Assert.Contains(Search("", 7, 2), Enumerable.Range(0, 7).Select(page => Search("", page, 2)));
+    }
+
+    string Search(string pattern, int page = 0, int size = 10)
+    {
+        var answer = new TestDevice(_game, "phone").Ask("SearchPlayer", ("district", "1"), ("pattern", pattern), ("pageSize", $"{size}"), ("curPage", $"{page}"));
         return answer.GetProperty("uids").GetRawText();
     }
 

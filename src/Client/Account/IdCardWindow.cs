@@ -26,11 +26,11 @@ public sealed class IdCardWindow : Window
     void Check()
     {
         if (noInputField.text == "" || nameInputField.text == "") return;
-        WebGameApiManager.Instance.CheckIdCard(answer =>
+        WebGameApiManager.Instance.CheckIdCard(LoginForm.Waiting<BaseResponse>(answer =>
         {
             if (answer.res != 0) MessageBox.Show(null, TextManager.GetText("tips"), TextManager.GetText(answer.msg ?? ""));
-            else NetManager.Instance.Rpc(ClientRpc.idCard, OnRefreshed, "refresh");
-        }, NetManager.Instance.AccUid, noInputField.text, nameInputField.text);
+            else if (NetManager.Instance.status == NetStatus.ingame) NetManager.Instance.Rpc(ClientRpc.idCard, LoginForm.Waiting<VarList>(OnRefreshed), "refresh");
+        }), NetManager.Instance.AccUid, noInputField.text, nameInputField.text);
     }
 
     void OnRefreshed(VarList answer)

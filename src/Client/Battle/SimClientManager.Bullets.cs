@@ -20,7 +20,7 @@ public sealed partial class SimClientManager
         if (TypeOf(bullet) == BulletType.Fly)
             BulletMessage.CreateFly(source.visualID, bullet.visualID, roleKey, skinIndex, name, position, Heading(bullet.angle), (int)bullet.QueryAttr(Attr.speed));
         else if (TypeOf(bullet) == BulletType.Range && (int)bullet.QueryAttr(Attr.rangeEffectType) == ShownRange)
-            BulletMessage.CreatePos(source.visualID, roleKey, skinIndex, name, position);
+            BulletMessage.CreatePos(source.visualID, roleKey, skinIndex, name, position with { Y = UtilFunc.GetAvaliableY(position) }); // What it reaches is on the ground.
     }
 
     static void OnBulletHit(VarList args)

@@ -54,7 +54,10 @@ public sealed partial class SimClientManager
 
     static void OnUseSkill(VarList args)
     {
-        if (FindBySimId(args, 2) is { } obj) UseSkillMessage.Use(obj.visualID, args.GetInt32(0));
+        if (FindBySimId(args, 2) is not { } obj) return;
+        var skill = args.GetInt32(0);
+        UseSkillMessage.Use(obj.visualID, skill);
+        TransformManager.current?.ShowStrike(obj.visualID, (SkillConfigDict.current?.GetSkill(skill)?.useSkillLockRotateTime ?? 0) / 1000f);
     }
 
     static void OnBeDamage(VarList args)
@@ -64,9 +67,14 @@ public sealed partial class SimClientManager
 
     static void OnBattleStart(VarList args) => MatchTime.waitTime = args.GetInt32(0);
 
+    /// <summary>The simulation has it at its landing place from now on, and says so nowhere else: whoever aims must know.</summary>
     static void OnJumpMove(VarList args)
     {
-        if (FindBySimId(args, 0) is { } obj) TransformManager.current?.JumpMoveTo(obj.visualID, UtilFunc.ToVector3(args.GetPoint3(1)), args.GetInt32(3) / 1000f);
+        if (FindBySimId(args, 0) is not { } obj) return;
+        var landing = args.GetPoint3(1);
+        var view = TransformManager.current;
+        view?.JumpMoveTo(obj.visualID, UtilFunc.ToVector3(landing), args.GetInt32(3) / 1000f);
+        obj.StopAt(landing, (int)(view?.QueryAngle(obj.visualID, obj.angle) ?? obj.angle), clientImmediately: false);
     }
 
     static void OnUnlockSendMove(VarList args) => SimMoveSender.Instance.forbidSendMove = false;

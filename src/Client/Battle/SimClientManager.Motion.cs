@@ -30,9 +30,10 @@ public sealed partial class SimClientManager
         battle.OnSimClientObjStopFly -= OnSimClientObjStopFly;
     }
 
-    /// <summary>For an object that moves already when it appears.</summary>
+    /// <summary>For an object that moves or turns already when it appears.</summary>
     void GoOnMoving(ClientObject obj)
     {
+        if (obj.motionInfo is { rotateType: RotateType.rotateTarget, rotateSpeed: not 0 }) OnSimClientObjBeginRotate(obj);
         if (obj.motionInfo.moveType == MoveType.moveTarget) OnSimClientObjBeginMove(obj);
         else if (obj.motionInfo.moveType == MoveType.rushTarget) OnSimClientObjBeginRush(obj);
         else if (obj.motionInfo.moveType == MoveType.flyTarget) OnSimClientObjBeginFly(obj);
@@ -102,7 +103,11 @@ public sealed partial class SimClientManager
     void OnSimClientObjOnStop(ClientObject obj)
     {
         StopModel(obj, obj.motionInfo.clientImmediately);
-        if (!IsLocalPlayer(obj)) return;
+        if (!IsLocalPlayer(obj))
+        {
+            TransformManager.current?.LookTo(obj.visualID, obj.angle);
+            return;
+        }
         SimRotateSender.Instance.Reset();
         SimMoveSender.Instance.RecvStopAt(obj.position);
     }

@@ -179,13 +179,20 @@ public sealed class Canvas : Component, ICanvas
         if (!IsSeen(node)) return false;
         for (var i = 0; i < node.Components.Count; i++)
         {
-            if (node.Components[i] is not Graphic { touchable: true, Running: true } graphic || !Contains(graphic.rect, point)) continue;
-            if (!graphic.IsHit(graphic.rect.ToLocal(point))) continue;
+            if (!Takes(node.Components[i], point)) continue;
             found.Add(node);
             return !all;
         }
         return false;
     }
+
+    static bool Takes(Component component, Vector3 point) => component switch
+    {
+        Graphic { touchable: true, Running: true } graphic => Contains(graphic.rect, point) && graphic.IsHit(graphic.rect.ToLocal(point)),
+        // Also where it shows nothing, as between two rows.
+        ScrollView { Running: true } => Contains(component.Node.Get<Rect>(), point),
+        _ => false,
+    };
 
     static bool Contains(Rect? rect, Vector3 point) => rect?.area.Contains(rect.ToLocal(point)) ?? false;
 

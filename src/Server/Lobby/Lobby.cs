@@ -430,12 +430,16 @@ sealed class Lobby
     }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>
-    public List<string> Recommend(int skip, int count) =>
-    [
-        .. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account))
-            .Where(static account => account.GetText(PlayerAttr.name) != "")
-            .Skip(skip).Take(count).Select(static account => account.Uid),
-    ];
+    public List<string> Recommend(int page, int size)
+    {
+        string[] all =
+        [
+            .. ComputerFriends.Accounts.Concat(_players.Values.Select(static player => player.Account))
+                .Where(static account => account.GetText(PlayerAttr.name) != "").Select(static account => account.Uid),
+        ];
+        // Players ask for others again and again: after the last ones come the first.
+        return [.. all.Chunk(size).ElementAtOrDefault(page % Math.Max((all.Length + size - 1) / size, 1)) ?? []];
+    }
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
     public void Forget(Player player)

@@ -15,7 +15,7 @@ sealed partial class WebApi
         _ = int.TryParse(request["curPage"], out var page);
         (size, page) = (Math.Clamp(size, 1, MostFound), Math.Clamp(page, 0, MostPages));
         var pattern = request["pattern"];
-        var uids = pattern == "" ? lobby.Recommend(page * size, size) : lobby.Accounts.FindByName(pattern.TrimEnd('%'), pattern.EndsWith('%'), page * size, size);
+        var uids = pattern == "" ? lobby.Recommend(page, size) : lobby.Accounts.FindByName(pattern.TrimEnd('%'), pattern.EndsWith('%'), page * size, size);
         return new { res = 0, pageSize = size, curPage = page, uids };
     }
 

@@ -193,7 +193,9 @@ public sealed partial class BulletManager : ISimLogic
     static void OnHitTarget2(ObjectID bullet, ObjectID source, ObjectID target, string visualId, Point3 arrive, int angle)
     {
         if (ConfigForHit(bullet, target) is not { } config) return;
-        if (visualId != "")
+        // A blow bursts on nobody whom it cannot hurt.
+        var isSafe = Engine.GetInt(target, Attr.damageImmunity) > 0 && RelationManager.IsEnemy(source, target);
+        if (visualId != "" && !isSafe)
             Engine.SendView(SimCustomID.bulletHit2, visualId, arrive, angle, Engine.GetInt(source, Attr.heroIndex), Engine.GetInt(source, Attr.skinIndex));
         RunEffects(config, bullet, source, target);
     }

@@ -23,6 +23,8 @@ public sealed class LoginWindowTests : IDisposable
         SettingsStore.Current = new(Path.Combine(AppFolders.Data, Path.GetRandomFileName()));
         _client.AddBuilt("scenes/login");
         _client.AddBuilt("windows/loginwindow");
+        _client.AddBuilt("windows/waitingbox");
+        _client.Run(WaitingBox.LoadDatabase());
         _client.AddMessageBox();
         _client.LoadTexts("NoName=nobody");
     }
@@ -37,6 +39,9 @@ public sealed class LoginWindowTests : IDisposable
     static LoginWindow Window => WindowDatabase.GetWindow<LoginWindow>()!;
 
     static string? Box => TestClient.Boxes.FirstOrDefault(static box => box.IsShow)?.Message1!.text;
+
+    /// <summary>Nothing can be pressed.</summary>
+    static bool IsWaiting => GameLoop.Current.TopNodes.SelectMany(static top => top.GetAllBelow<WaitingBox>()).Any(static box => box.IsShow);
 
     void Until(Func<Component> form) => _client.StepUntil(() => Window && form().Node.ActiveInTree);
 
@@ -86,10 +91,18 @@ public sealed class LoginWindowTests : IDisposable
         _client.Step(30);
         Assert.EndsWith("QueryNickName", _web.Operations);
 
+        Window.entryGameForm.btnSelectServer.Click();
+        Assert.True(IsWaiting);
+        Until(static () => Window.entryGameForm.formSelectServer);
+        Assert.False(IsWaiting);
+        Window.entryGameForm.formSelectServer.btnCancel.Click();
+
         Window.entryGameForm.btnEntryGame.Click();
         Window.entryGameForm.btnEntryGame.Click();
+        Assert.True(IsWaiting);
         UntilTold("EntryGameFailed");
-        Assert.EndsWith("QueryNickName GetOuter", _web.Operations);
+        Assert.False(IsWaiting);
+        Assert.EndsWith("QueryNickName GetWorld GetOuter", _web.Operations);
         Assert.Contains("district=2&", _web.Asked[^1].Body);
     }
 

@@ -1,5 +1,6 @@
 using Skarn.Net;
 using Skarn.Platform;
+using Rect = Skarn.Platform.Rect;
 
 namespace Skarn.Client.Tests;
 
@@ -56,7 +57,8 @@ public sealed class RankTests : IDisposable
 
         var window = Show<RankRewardWindow>();
         var track = window.Node.GetBelow<ScrollView>()!;
-        Assert.Equal(7f / 18, track.horizontalPosition, 0.01f);
+        var place = track.Node.Get<Rect>()!;
+        Assert.Equal(place.area.X, track.content!.Node.Children[7].Get<Rect>()!.BoundsIn(place).X, 1f);
 
         Button PrizeAt(int section) => track.content!.Node.Children[section].GetBelow<Button>()!;
         PrizeAt(6).Click();
@@ -70,6 +72,15 @@ public sealed class RankTests : IDisposable
         Assert.Equal(NetRankInfo.RewardStateCanGet, ranks.GetScoreSectionRewardState(9));
         _client.Step(0.2f);
         Assert.True(track.horizontalPosition > 8.9f / 18);
+
+        // The last prize stands at the end.
+        TestLobby.Player.UpdateRecordGrid(PlayerRec.rank_score_reward_rec, 0, 0, (long)0x1FFFF);
+        Set(PlayerAttr.rankScore, 100_000);
+        window.Close();
+        _client.Step();
+        track = Show<RankRewardWindow>().Node.GetBelow<ScrollView>()!;
+        _client.Step();
+        Assert.Equal(1, track.horizontalPosition, 0.01f);
     }
 
     [Fact]

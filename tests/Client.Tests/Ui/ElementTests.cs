@@ -146,6 +146,7 @@ public sealed class ElementTests : IDisposable
 
         string Choose(string name)
         {
+            _client.Step(0.3f);
             _client.Tap(node.Find(name)!);
             return Offered();
         }

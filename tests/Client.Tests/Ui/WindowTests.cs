@@ -131,6 +131,41 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((true, false), (first.IsShow, second.IsShow));
     }
 
+    /// <summary>From the lowest to the one on top.</summary>
+    static string Shown => string.Join(' ', WindowDatabase.GetCanvs(0)!.Node.Children.Where(static node => node.Active).Select(static node => node.Name));
+
+    [Fact]
+    public void Who_leaves_a_screen_is_where_he_was()
+    {
+        _client.AddWindow<FirstScreen>("<Node><Rect /><FirstScreen /></Node>");
+        _client.AddWindow<SecondScreen>("<Node><Rect /><SecondScreen /></Node>");
+        _client.AddWindow<NotedWindow>(Plain);
+        _client.AddWindow<DescriptionWindow>("<Node><Rect /><DescriptionWindow /></Node>");
+        // An invitation was faster than the home.
+        WindowDatabase.ShowWindow<NotedWindow>();
+        WindowDatabase.ShowScreen<FirstScreen>();
+        Assert.Equal("FirstScreen NotedWindow", Shown);
+
+        WindowDatabase.ShowWindow<DescriptionWindow>();
+        WindowDatabase.ShowWindow<NotedWindow>();
+        Assert.Equal("FirstScreen DescriptionWindow NotedWindow", Shown);
+
+        var first = WindowDatabase.GetWindow<FirstScreen>()!;
+        WindowDatabase.ShowScreen<SecondScreen>();
+        _client.Step();
+        Assert.Equal("DescriptionWindow NotedWindow SecondScreen", Shown);
+        WindowDatabase.GetWindow<SecondScreen>()!.TryClose();
+        _client.Step();
+        Assert.Equal("FirstScreen DescriptionWindow NotedWindow", Shown);
+        Assert.Same(first, WindowDatabase.GetWindow<FirstScreen>());
+
+        // Whoever closes all does not find them again.
+        WindowDatabase.ShowScreen<SecondScreen>();
+        WindowDatabase.CloseAllScreen();
+        _client.Step();
+        Assert.False(first);
+    }
+
     [Fact]
     public void Windows_go_with_their_game_state()
     {
@@ -178,7 +213,12 @@ public sealed class WindowTests : IDisposable
         Assert.Null(WindowDatabase.GetWindow<NotedWindow>());
         BindableDataExtension.BindDataToGameObject(null, button);
         _client.Tap(button);
-        _client.Tap(WindowDatabase.GetWindow<NotedWindow>()!.Node.Find("Close")!);
+        // The close button stands where the other one does: nobody means both by a double click.
+        var close = WindowDatabase.GetWindow<NotedWindow>()!.Node.Find("Close")!;
+        _client.Tap(close);
+        Assert.NotNull(WindowDatabase.GetWindow<NotedWindow>());
+        _client.Step(0.3f);
+        _client.Tap(close);
         Assert.Null(WindowDatabase.GetWindow<NotedWindow>());
     }
 

@@ -340,6 +340,26 @@ public sealed class EffectTests : IDisposable
 
     // ---- buffers
 
+    /// <summary>A ring stayed round who had moved on before it was made, and round the dead.</summary>
+    [Fact]
+    public void What_a_hero_wears_ends_with_its_reason_and_rests_while_he_is_dead()
+    {
+        ObjectPoolDatabase.Add("ring", Template("ring", new RenderVisibleController(), new ParticleSystem()));
+        new Node().Add(new EffectManager { database = new() });
+        var model = ModelOf(ShownBattle.Player);
+        var worn = model.Get<EffectList>()!;
+        worn.DestroyEffect(worn.CreateEffect("ring", PointType.Foot, default, true, null), 0);
+        _battle.Client.Step(0.1f);
+        Assert.Null(Shown("ring"));
+
+        worn.CreateEffect("ring", PointType.Foot, default, true, null);
+        _battle.Client.Step(0.1f);
+        ShownBattle.Player.SetAttr(Attr.alive, false);
+        Assert.False(Shown("ring")!.Get<ParticleSystem>()!.Enabled);
+        ShownBattle.Player.SetAttr(Attr.alive, true);
+        Assert.True(Shown("ring")!.Get<ParticleSystem>()!.Enabled);
+    }
+
     [Fact]
     public void Buffers_are_seen_for_as_long_as_they_last()
     {

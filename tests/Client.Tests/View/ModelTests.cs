@@ -51,6 +51,45 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(end, VisualManager.GetGameObject(id)!.Position.X - from.X, 0.1f);
     }
 
+    /// <summary>The simulation strikes where it looks, however the model came there.</summary>
+    [Theory]
+    [InlineData(false)]     // ran past its stop, and glides back
+    [InlineData(true)]      // was pushed away from its enemy
+    public void Who_stands_looks_where_it_strikes(bool isPushed)
+    {
+        var enemy = ShownBattle.Enemies[0];
+        _battle.Client.Step(3);
+        var model = VisualManager.GetGameObject(enemy.visualID)!;
+        var from = model.Position;
+        View.StopRotate(enemy.visualID, 90);
+
+        if (isPushed)
+        {
+            enemy.motionInfo.moveType = MoveType.rushTarget;
+            View.MoveTo(enemy.visualID, from - new Vector3(200, 0, 0), 0.4f);
+        }
+        else
+        {
+            View.StopMove(enemy.visualID, from - new Vector3(200, 0, 0), 500, immediately: false);
+        }
+        _battle.Client.Step(0.2f);
+        Assert.InRange(from.X - model.Position.X, 50, 150);
+        Assert.Equal(90, model.Yaw, 0.1f);
+        enemy.motionInfo.moveType = MoveType.stop;
+
+        // On its way it looks where it goes, but for the moment of a strike.
+        View.MoveTo(enemy.visualID, model.Position + new Vector3(0, 0, 200), 1);
+        _battle.Client.Step(0.2f);
+        Assert.Equal(0, model.Yaw, 0.1f);
+        View.ShowStrike(enemy.visualID, 0.3f);
+        _battle.Client.Step(0.2f);
+        Assert.Equal(90, model.Yaw, 0.1f);
+        _battle.Client.Step(0.2f);
+        Assert.Equal(0, model.Yaw, 0.1f);
+        _battle.Client.Step(1);
+        Assert.Equal(90, model.Yaw, 0.1f);
+    }
+
     [Theory]
     [InlineData(true, 50, 10, 45)]          // nobody sees the own player jump
     [InlineData(true, 300, 300, 300)]       // but over a distance it is plain anyway
@@ -109,6 +148,19 @@ public sealed class ModelTests : IDisposable
         View.MoveTo(id, from + new Vector3(700, 0, 0), 1);
         _battle.Client.Step(0.6f);
         Assert.InRange(View.QueryPosition(id, default).X - from.X, 600, 620);
+    }
+
+    /// <summary>Automatic aim went by the place where somebody had leapt off, until he walked.</summary>
+    [Fact]
+    public void Who_leaps_is_aimed_at_where_he_lands()
+    {
+        var enemy = ShownBattle.Enemies[0];
+        _battle.Client.Step(3);
+        var landing = enemy.position + new Point3(0, 0, 300);
+        Rules.Engine.SendView(SimCustomID.jumpMove, enemy.simObjId, landing, 1250, 300);
+        _battle.Client.Step(0.1f);
+        Assert.Equal((landing, 0), (enemy.position, enemy.angle));
+        Assert.InRange(VisualManager.GetGameObject(enemy.visualID)!.Position.Y, 100, 600);
     }
 
     /// <summary>Everybody vanished as soon as a battle was over, or ran on.</summary>

@@ -62,7 +62,6 @@ public sealed class SceneryTests : IDisposable
         var here = player.Position;
         var data = new SceneDetailData { visualCounts = [new() { key = "plant", prefab = plant }], thresholdDist = 10 };
         var cell = data.GetGridIndexFromPos(here);
-        data.OnAdd();
         data.grids =
         [
             new() { index = cell, canInteract = true, details = [new() { key = "plant", pos = here, radius = 50 }, new() { key = "plant", pos = here }] },

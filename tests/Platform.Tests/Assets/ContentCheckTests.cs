@@ -208,6 +208,28 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Equal(["items/TitleLast.json(3) the titleId 3 is that of items/TitleFirst.json already"], Build());
     }
 
+    /// <summary>Blasts were seen a third as large as they were.</summary>
+    [Theory]
+    [InlineData(300, 50)]
+    [InlineData(250, 50, "configs/bullets/Drop.json(2) it hits on ground that is 500 across, and players see 600: see bullets/Drop.json",
+        "looks/GumShot.timeline.xml(4) it hits on ground that is 500 across, and players see 600: compare effects/splash.xml with configs/bullets/Swing.json")]
+    [InlineData(300, 80, "looks/GumShot.timeline.xml(4) it hits 80 degrees to each side, and its effect shows arc50: compare effects/splash.xml with configs/bullets/Swing.json")]
+    public void Players_see_how_far_a_blow_reaches(int radius, int angle, params string[] faults)
+    {
+        _files["configs/bullets/Drop.json"] = _files["configs/bullets/Drop.json"].Replace("\"Drop\",", $"\"Drop\", \"bulletType\": \"Range\", \"rangeEffectType\": 1, \"damageRadius\": {radius},");
+        _files["configs/bullets/Swing.json"] = $$"""{ "$type": "BulletConfig", "bulletVisualId": "Drop", "bulletType": "Range", "bulletDamageRangeType": "Sector", "damageRadius": {{radius}}, "damageAngle": {{angle}} }""";
+        _files["configs/skills/GumShot.json"] = _files["configs/skills/GumShot.json"].Replace("[{ \"createBullet", "[{ \"createBullet_configName\": \"Swing\", \"chargeRange\": { \"max\": 9 } }, { \"createBullet");
+        _files["looks/Drop.json"] = """{ "$type": "BulletVisualConfig", "bulletBehaviour": "Pos", "bulletPrefab": "ground", "prefabKey": "ground" }""";
+        _files["looks/ground.xml"] = """<Node><ParticleSystem mode="Horizontal" size="600" /></Node>""";
+        _files["looks/arc50.svg"] = _files["looks/face.svg"];
+        _files["looks/swing.xml"] = """<Node><ParticleSystem mode="Horizontal" size="600" sprite="arc50" /></Node>""";
+        _files["looks/common.json"] = _files["looks/common.json"].Replace("body", "swing");
+        _files["looks/GumShot.timeline.xml"] = _files["looks/shot.timeline.xml"];
+        _files["looks/root.xml"] = _files["looks/root.xml"].Replace("timeline=\"shot\"", "timeline=\"GumShot\"");
+        _files.Remove("looks/shot.timeline.xml");
+        Assert.Equal(faults, Build());
+    }
+
     [Fact]
     public void A_thing_with_a_tip_needs_its_words()
     {

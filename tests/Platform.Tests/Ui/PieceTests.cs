@@ -78,6 +78,7 @@ public sealed class PieceTests(PieceTests.Content content) : IClassFixture<Piece
         Assert.True(toggle.Get<Toggle>()!.isOn);
         Assert.Equal((true, false), (toggle.Find("On")!.Active, toggle.Find("Off")!.Active));
         toggle.Active = false;
+        screen.Loop.Step(25);
 
         var list = Clone("dropdown").Get<DropDown>()!;
         list.options = ["slow", "fast"];
@@ -86,6 +87,7 @@ public sealed class PieceTests(PieceTests.Content content) : IClassFixture<Piece
         screen.Tap(640, 360 - 24 - 4 - 6 - 40 - 2 - 20);
         Assert.Equal((1, "fast", false), (list.selectedIndex, list.label!.text, list.list!.Active));
         list.Node.Active = false;
+        screen.Loop.Step(25);
 
         var input = Clone("input");
         screen.Tap(640, 360);

@@ -180,6 +180,71 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(clicks, _heard.Count(static heard => heard == "card click"));
     }
 
+    /// <summary>Frames between two taps, how far apart they are, and whether something has come over the button meanwhile.</summary>
+    [Theory]
+    [InlineData(5, 0, false, "button")]
+    [InlineData(5, 0, true, "")]             // the second half of a double click
+    [InlineData(5, 30, true, "question")]
+    [InlineData(20, 0, true, "question")]
+    public void A_second_click_is_for_what_the_first_one_met(int pause, float distance, bool isCovered, string clicked)
+    {
+        AddArea<Listener>("button", new(0, 0, 100, 100));
+        _screen.Tap(50, 50);
+        if (isCovered) AddArea<Listener>("question", new(0, 0, 100, 100));
+        _screen.Loop.Step(pause);
+        _heard.Clear();
+        _screen.Tap(50 + distance, 50);
+        Assert.Equal(clicked, string.Join(' ', _heard.Where(static heard => heard.EndsWith("click")).Select(static heard => heard.Split(' ')[0])));
+    }
+
+    [Fact]
+    public void What_cannot_be_taken_back_waits_until_the_player_has_seen_it()
+    {
+        List<string> clicks = [];
+        Button AddButton(string name, float x, bool deliberate)
+        {
+            var button = _screen.Add<Image>(name, new(x, 0, 100, 100)).Node.Add(new Button { deliberate = deliberate });
+            button.onClick += () => clicks.Add(name);
+            return button;
+        }
+
+        AddButton("open", 0, deliberate: false);
+        var buy = AddButton("buy", 200, deliberate: true);
+        var sell = AddButton("sell", 400, deliberate: true);
+        void Tap()
+        {
+            foreach (var x in (float[])[50, 250, 450]) _screen.Tap(x, 50);
+        }
+
+        Tap();
+        Assert.Equal(["open"], clicks);
+        _screen.Loop.Step(25);
+        Tap();
+        Assert.Equal(["open", "open", "buy"], clicks);
+        _screen.Loop.Step(25);
+        buy.Node.Active = false;
+        Tap();
+        Assert.Equal(["open", "open", "buy", "open"], clicks);
+        // Code and keys mean what they do.
+        sell.Click();
+        Assert.Equal("sell", clicks[^1]);
+    }
+
+    [Fact]
+    public void A_list_moves_where_it_shows_nothing_too()
+    {
+        var list = _screen.Add<ScrollView>("list", new(0, 0, 300, 300));
+        var rows = _screen.Add("rows", new(0, 0, 300, 900), list.Node).Get<Rect>()!;
+        list.content = rows;
+        list.verticalPosition = 1;
+        _screen.Press(150, 100);
+        _screen.Move(150, 110);
+        _screen.Move(150, 210);
+        Assert.True(list.verticalPosition < 0.9f);
+        Assert.Equal("list", Pointer.Hit(new(150, 200))!.Name);
+        _screen.Release(150, 200);
+    }
+
     [Fact]
     public void Keys_are_axes_unless_the_player_types()
     {

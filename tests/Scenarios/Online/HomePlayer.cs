@@ -6,7 +6,7 @@ using Skarn.Sim;
 namespace Skarn.Scenarios;
 
 /// <summary>The whole game of a player who only presses the buttons of its windows. It lives in a <see cref="ProgramMemory"/>.</summary>
-public sealed class HomePlayer
+public sealed partial class HomePlayer
 {
     Hold? _hold;
 

@@ -142,6 +142,7 @@ static class ContentChecks
         new TransformationCheck(),
         new ItemCheck(),
         new PointCheck(),
+        new ReachCheck(),
         new TimelineCheck(),
         new ModeCheck(),
         new TalentCheck(),

@@ -60,7 +60,7 @@ public sealed class EntryGameForm : LoginForm
         });
     }
 
-    void GetWorlds(Action onSucceeded) => WebGameApiManager.Instance.GetWorld(answer =>
+    void GetWorlds(Action onSucceeded) => WebGameApiManager.Instance.GetWorld(Waiting<GetWorldResponse>(answer =>
     {
         // Also after a failure: asking again is the way on.
         SetCanSelectServer(true);
@@ -71,7 +71,7 @@ public sealed class EntryGameForm : LoginForm
         }
         mWorldInfos = answer.items;
         onSucceeded();
-    });
+    }));
 
     void SetCanSelectServer(bool can)
     {
@@ -112,11 +112,11 @@ public sealed class EntryGameForm : LoginForm
         if (isCountDown) return;
         StartRoutine(CountDown());
         AnalyticsReporter.ReportEvent(ReportEvent.BeginLogin, mAccUid);
-        m_Entry.EntryGame(mSelectedServer, mSelectedServerName, mAccUid, mToken, static (ok, message) =>
+        m_Entry.EntryGame(mSelectedServer, mSelectedServerName, mAccUid, mToken, Waiting(static (ok, message) =>
         {
             // Without a message the lobby's connection has told why.
             if (!ok && message != "") Tell(message);
-        });
+        }));
     }
 
     /// <summary>A second press is no second wish.</summary>

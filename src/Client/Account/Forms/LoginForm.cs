@@ -15,19 +15,25 @@ public abstract class LoginForm : Component
     public static void Tell(string text) => MessageBox.Show(null, TextManager.GetText("Error"), TextManager.GetText(text));
 
     /// <summary>Until the answer has come nothing can be pressed.</summary>
-    public static LoginHandler Waiting(LoginHandler onLogin)
+    public static Action<TAnswer> Waiting<TAnswer>(Action<TAnswer> onAnswer)
     {
         var box = WaitingBox.Show("");
-        return (ok, message, accUid, token) =>
+        return answer =>
         {
             if (box) box.Close();
-            onLogin(ok, message, accUid, token);
+            onAnswer(answer);
         };
+    }
+
+    public static LoginHandler Waiting(LoginHandler onLogin)
+    {
+        var finish = Waiting<(bool Ok, string Message, string AccUid, string Token)>(login => onLogin(login.Ok, login.Message, login.AccUid, login.Token));
+        return (ok, message, accUid, token) => finish((ok, message, accUid, token));
     }
 
     public static ResultHandler Waiting(ResultHandler onResult)
     {
-        var finish = Waiting((ok, message, _, _) => onResult(ok, message));
-        return (ok, message) => finish(ok, message, "", "");
+        var finish = Waiting<(bool Ok, string Message)>(result => onResult(result.Ok, result.Message));
+        return (ok, message) => finish((ok, message));
     }
 }

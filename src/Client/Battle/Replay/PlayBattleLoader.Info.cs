@@ -8,7 +8,13 @@ public sealed partial class PlayBattleLoader
 {
     const string NoBattle = "没有战场数据";
 
-    static bool IsEngineRunning => ISimEngine.Instance?.GetThreadState() == SimEngineThreadState.running;
+    /// <summary>One that still begins knows nothing of itself yet.</summary>
+    public bool IsEngineRunning => ISimEngine.Instance?.GetThreadState() switch
+    {
+        SimEngineThreadState.running => true,
+        SimEngineThreadState.none => mStartCoroutine is { IsDone: false } || mPlayState is PlayState.play or PlayState.pause,
+        _ => false,
+    };
 
     public string GetInfo()
     {

@@ -34,7 +34,7 @@ public sealed class PlayBattleWindow : Window
     /// <summary>Players count from 1. Without a number the battle is played to its end.</summary>
     int PauseFrame => int.TryParse(playFrameInput.text, CultureInfo.InvariantCulture, out var frame) ? frame - 1 : -1;
 
-    static ISimEngine? RestingEngine => ISimEngine.Instance is { } engine && engine.GetThreadState() != SimEngineThreadState.running ? engine : null;
+    ISimEngine? RestingEngine => mBattleLoader.IsEngineRunning ? null : ISimEngine.Instance;
 
     protected override void OnInit()
     {

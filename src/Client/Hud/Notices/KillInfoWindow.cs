@@ -55,6 +55,7 @@ public sealed class KillInfoWindow : Window
                 break;
         }
         visual.Node.Active = true;
+        UIAudioManager.current.Play(kill.killerPelationship == ObjectType.MainPlayer ? "streak" : "cheer");
         return true;
     }
 }

@@ -116,7 +116,9 @@ public sealed partial class MatchNoticeManager : Component
         {
             case KillNoticeType.kill:
                 window.AddKillInfo(new(who.Name, who.Relation, whom.Name, whom.Relation));
-                if (killer != target && killer == client.mainPlayer && (int)killer.QueryAttr(Attr.killCountInOneLife) is >= 2 and var count) window.AddSelfKill(new(count));
+                if (killer == target || killer != client.mainPlayer) break;
+                UIAudioManager.current.Play("kill");
+                if ((int)killer.QueryAttr(Attr.killCountInOneLife) is >= 2 and var count) window.AddSelfKill(new(count));
                 break;
             case KillNoticeType.endOff:
                 window.AddMultiKill(new(type, who.Name, who.Icon, who.Relation, whom.Name, whom.Icon, whom.Relation, 0));

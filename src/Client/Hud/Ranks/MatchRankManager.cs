@@ -17,6 +17,9 @@ public sealed partial class MatchRankManager : WorldSystem
 
     public static MatchRankManager? current => World.GetCurrentSystem<MatchRankManager>();
 
+    /// <summary>Whether a new board shows the best players. That of single players always does.</summary>
+    public bool isWindowVisible => m_WindowVisible || m_matchType != BattleType.VantriDouble;
+
     string ScoreAttribute => m_matchType == BattleType.VantriCamp ? Attr.floorOccupyCount : Attr.score;
 
     string[] WatchedAttributes => m_matchType == BattleType.VantriCamp ? [Attr.floorOccupyCount] : [Attr.killCount, Attr.deathCount, Attr.score];

@@ -22,8 +22,10 @@ public sealed class WatchBattleWindowData : BindableDataProvider
 
     void Select(string id)
     {
-        foreach (var role in m_Roles) role.IsSelected = role.GetString("ID") == id;
-        WatchBattleManager.current?.SelectRole(int.Parse(id));
+        if (WatchBattleManager.current is not { } watching) return;
+        // Somebody who is out cannot be watched: the camera stays, and so does the mark.
+        watching.SelectRole(int.Parse(id));
+        foreach (var role in m_Roles) role.IsSelected = role.GetString("ID") == $"{watching.watchTargetID}";
     }
 
     public override IEnumerable<IBindableDataProvider>? GetArrayData(string key) => key == "Roles" ? m_Roles : null;

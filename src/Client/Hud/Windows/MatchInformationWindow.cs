@@ -20,6 +20,8 @@ public sealed class MatchInformationWindow : Window
 
     protected override void OnShow()
     {
+        // After a pause this is another window.
+        if (MatchRankManager.current is { } ranking) rankShowToggle?.isOn = ranking.isWindowVisible;
         // Whom to watch takes its place.
         if (WatchBattleManager.current is not { isWatching: true }) expressWindow?.Show();
         if (WatchBattleManager.current is not { } watching) return;

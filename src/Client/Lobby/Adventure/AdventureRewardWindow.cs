@@ -9,6 +9,9 @@ public sealed class AdventureRewardWindow : Window
     /// <summary>The width of a level with its piece of the line.</summary>
     public int itemSizeX = 320;
 
+    /// <summary>Through which the track is seen.</summary>
+    public Rect track = null!;
+
     protected override void OnInit()
     {
         m_WindowData = new(itemSizeX);
@@ -17,6 +20,7 @@ public sealed class AdventureRewardWindow : Window
 
     protected override void OnShow()
     {
+        m_WindowData.visibleSizeX = track.area.Width;
         m_WindowData.OnShow();
         m_WindowData.Refresh();
         m_Refresh = StartRoutine(RefreshTimes());

@@ -17,6 +17,9 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
     bool m_IsPaying;
     Routine? m_TaskRefresh;
 
+    /// <summary>How much of the track is seen at once.</summary>
+    public float visibleSizeX { get; set; }
+
     static NetAdventure Adventure => NetAdventure.Instance;
 
     static AdventureDatabase? Table => AdventureDatabase.current;
@@ -66,6 +69,7 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
             if (m_FirstCanTakeRewardPosition < 0 && m_Items[i].IsCanTakeFreeReward()) m_FirstCanTakeRewardPosition = m_CurPosition;
             Pass(m_Items[i]);
         }
+        if (m_FirstCanTakeRewardPosition < 0 && m_Items is [.., var last] && last.IsCanTakeFreeReward()) m_FirstCanTakeRewardPosition = m_TotalSize - last.size;
         SetChanged("Items");
         ShowLevel();
         UpdateCurNormalizePosition();
@@ -104,7 +108,8 @@ public sealed class AdventureRewardWindowData(int itemSizeX) : BindableDataProvi
     void UpdateCurNormalizePosition()
     {
         var position = m_FirstCanTakeRewardPosition >= 0 ? m_FirstCanTakeRewardPosition : m_CurPosition;
-        m_CurNormalizePosition = m_TotalSize == 0 ? 0 : Math.Clamp((float)position / m_TotalSize, 0, 1);
+        // At 1 the track's end is seen, not left behind.
+        m_CurNormalizePosition = m_TotalSize > visibleSizeX ? Math.Clamp(position / (m_TotalSize - visibleSizeX), 0, 1) : 0;
         SetChanged("CurNormalizePosition");
     }
 

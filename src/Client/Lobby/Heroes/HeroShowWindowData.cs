@@ -21,6 +21,8 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
     {
         RoleSelectManager.roleSelectChanged -= OnRoleSelected;
         RoleShowManager.ClearShowRole();
+        // Who comes back from the store finds what he looked at.
+        (m_CurrentRole, m_CurrentSkin) = (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
         ChooseOwn(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
     }
 

@@ -10,6 +10,11 @@ public sealed class MatchTimeWindow : Window
     /// <summary>It stands where the battle button was; over the team's window it has another place.</summary>
     public Node panel = null!, home = null!, team = null!;
 
+    // In place of the panel where another screen than the home has its own buttons.
+    public Node? strip;
+    public Label? stripText;
+    public Button? stripCancelButton;
+
     /// <summary>Seconds that are shown.</summary>
     public double nowTime { get; private set; }
 
@@ -24,7 +29,11 @@ public sealed class MatchTimeWindow : Window
         }
     }
 
-    protected override void OnInit() => cancelButton.onClick += NetQueueInfo.Instance.CancelQueue;
+    protected override void OnInit()
+    {
+        cancelButton.onClick += NetQueueInfo.Instance.CancelQueue;
+        stripCancelButton?.onClick += NetQueueInfo.Instance.CancelQueue;
+    }
 
     protected override void OnShow()
     {
@@ -36,6 +45,9 @@ public sealed class MatchTimeWindow : Window
     {
         var place = WindowDatabase.GetWindow<TeamWindow>() is { IsShow: true } ? team : home;
         if (panel.Parent != place) panel.SetParent(place);
+        var isHome = strip == null || WindowDatabase.GetScreen().GetTopWindow() is null or MainWindow;
+        panel.Active = isHome;
+        strip?.Active = !isHome;
     }
 
     protected override void OnFrame()
@@ -46,5 +58,6 @@ public sealed class MatchTimeWindow : Window
         if (seconds == m_shownSeconds) return;
         m_shownSeconds = seconds;
         text.text = $"{seconds % 3600 / 60:D2}:{seconds % 60:D2}";
+        stripText?.text = text.text;
     }
 }

@@ -23,6 +23,13 @@ public sealed class SelectMatchWindow : Window
         NetTeamInfo.Instance.OnEnterTeam -= TryClose;
     }
 
+    /// <summary>The choice may have been made from the screen that covered it.</summary>
+    protected internal override void StackAutoShow()
+    {
+        base.StackAutoShow();
+        if (NetQueueInfo.Instance.queueState != QueueState.none || NetTeamInfo.Instance.InTeam()) TryClose();
+    }
+
     void OnQueueStateChanged(QueueState state)
     {
         if (state != QueueState.none) TryClose();

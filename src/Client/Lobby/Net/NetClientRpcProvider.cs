@@ -79,11 +79,22 @@ public sealed class NetClientRpcProvider
 
     static void Answer(long question, bool succeeded, string text) => NetManager.Instance.SendCustom(ClientCustom.rpcResult, question, succeeded, text);
 
-    /// <summary>What the player has written goes before his log.</summary>
-    public static void SendFeedback(string feedback)
+    /// <summary>What the player has written goes before his log. The callback hears whether it has arrived.</summary>
+    public static void SendFeedback(string feedback, Action<bool>? onSent = null)
     {
-        if (!ReadLog(out var text)) Logger.Error(text);
-        else Upload($@"{feedback}\n{text}", static answer => PopInfoWindow.ShowInfo(TextManager.GetText(answer.res == 0 ? "thankFeedback" : "feedbackFail")));
+        if (ReadLog(out var text))
+        {
+            Upload($@"{feedback}\n{text}", answer => Finish(answer.res == 0));
+            return;
+        }
+        Logger.Error(text);
+        Finish(false);
+
+        void Finish(bool isSent)
+        {
+            PopInfoWindow.ShowInfo(TextManager.GetText(isSent ? "thankFeedback" : "feedbackFail"));
+            onSent?.Invoke(isSent);
+        }
     }
 
     static void Upload(string text, Action<BaseResponse> onAnswer) =>

@@ -31,6 +31,8 @@ public sealed class QuestionnaireManager : WorldSystem
     public event Action? onOverCurQuestionnair;
     /// <summary>With the questionnaire's id and the index of its next question.</summary>
     public event Action<int, int>? onQuestionnairChangeEvent;
+    /// <summary>After a reconnect.</summary>
+    public event Action? onPlayerChanged;
 
     public override bool ready => QuestionnaireDatabase.loaded;
 
@@ -48,6 +50,8 @@ public sealed class QuestionnaireManager : WorldSystem
         if (!QuestionnaireDatabase.enabled || NetManager.Instance.netMainPlayer is not { } player || player == m_Player) return;
         Follow(player);
         RefreshQuestionnaire();
+        // An answer may have been lost with the line, or what the server said to it.
+        onPlayerChanged?.Invoke();
     }
 
     void Follow(QxObject? player)

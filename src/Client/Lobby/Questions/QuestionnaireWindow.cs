@@ -30,6 +30,7 @@ public sealed class QuestionnaireWindow : Window
         m_Manager = QuestionnaireManager.current;
         m_Manager?.onOverCurQuestionnair += Close;
         m_Manager?.onQuestionnairChangeEvent += ShowQuestion;
+        m_Manager?.onPlayerChanged += GoOn;
         Refresh();
     }
 
@@ -37,6 +38,7 @@ public sealed class QuestionnaireWindow : Window
     {
         m_Manager?.onOverCurQuestionnair -= Close;
         m_Manager?.onQuestionnairChangeEvent -= ShowQuestion;
+        m_Manager?.onPlayerChanged -= GoOn;
         m_Manager = null;
         Clear();
     }
@@ -48,6 +50,13 @@ public sealed class QuestionnaireWindow : Window
             ShowQuestion(manager.curId, question.index);
         else
             Close();
+    }
+
+    /// <summary>Who was still choosing keeps what he has chosen.</summary>
+    void GoOn()
+    {
+        if (sureBtn.interactable && m_Manager is { isShow: true } manager && manager.curId == currentQuestionnaire?.id && manager.curIndex + 1 == currentQuestion?.index) return;
+        Refresh();
     }
 
     void Clear()

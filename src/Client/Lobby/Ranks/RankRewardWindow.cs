@@ -8,6 +8,9 @@ public sealed class RankRewardWindow : Window
     /// <summary>The width of a prize with its piece of the line.</summary>
     public int itemSizeX = 320;
 
+    /// <summary>Through which the track is seen.</summary>
+    public Rect track = null!;
+
     protected override void OnInit()
     {
         m_WindowData = new(itemSizeX);
@@ -16,6 +19,7 @@ public sealed class RankRewardWindow : Window
 
     protected override void OnShow()
     {
+        m_WindowData.visibleSizeX = track.area.Width;
         m_WindowData.OnShow();
         m_WindowData.Refresh();
     }

@@ -12,6 +12,9 @@ public sealed class RankRewardWindowData(int itemSizeX) : BindableDataProvider
     float m_CurNormalizePosition, m_IntervalNormalizePosition, m_ShowNormalizePosition;
     Routine? m_LeftTime;
 
+    /// <summary>How much of the track is seen at once.</summary>
+    public float visibleSizeX { get; set; }
+
     static NetRankInfo Ranks => NetRankInfo.Instance;
 
     public void OnShow()
@@ -44,7 +47,7 @@ public sealed class RankRewardWindowData(int itemSizeX) : BindableDataProvider
         m_Season = Ranks.season;
         foreach (var section in RankDatabase.current.rankSectionScoreRewardInfo.items) m_Items.Add(new(section, Ranks.score, itemSizeX, OnGetRewardAction));
         m_TotalSize = m_Items.Count * itemSizeX;
-        m_IntervalNormalizePosition = Math.Clamp(ItemsAway / m_Items.Count, 0, 1);
+        m_IntervalNormalizePosition = ToNormalizePosition(ItemsAway * itemSizeX);
         (m_CurPosition, m_FirstCanTakeRewardPosition) = (0, -1);
         var hasNext = false;
         for (var i = 0; i + 1 < m_Items.Count; i++)
@@ -54,6 +57,7 @@ public sealed class RankRewardWindowData(int itemSizeX) : BindableDataProvider
             if (m_FirstCanTakeRewardPosition < 0 && item.reward.IsCanTakeReward()) m_FirstCanTakeRewardPosition = m_CurPosition;
             Pass(item, ref hasNext);
         }
+        if (m_FirstCanTakeRewardPosition < 0 && m_Items is [.., var last] && last.reward.IsCanTakeReward()) m_FirstCanTakeRewardPosition = m_TotalSize - last.size;
         SetChanged("Items");
         SetChanged("SeasonName");
         SetChanged("LeftTime");
@@ -82,9 +86,12 @@ public sealed class RankRewardWindowData(int itemSizeX) : BindableDataProvider
     public void UpdateCurNormalizePosition()
     {
         var position = m_FirstCanTakeRewardPosition >= 0 ? m_FirstCanTakeRewardPosition : m_CurPosition;
-        m_CurNormalizePosition = m_TotalSize == 0 ? 0 : Math.Clamp((float)position / m_TotalSize, 0, 1);
+        m_CurNormalizePosition = ToNormalizePosition(position);
         SetChanged("CurNormalizePosition");
     }
+
+    /// <summary>At 1 the track's end is seen, not left behind.</summary>
+    float ToNormalizePosition(float position) => m_TotalSize > visibleSizeX ? Math.Clamp(position / (m_TotalSize - visibleSizeX), 0, 1) : 0;
 
     public void OnGetRewardAction(string id)
     {

@@ -3,6 +3,11 @@ namespace Skarn.Client;
 /// <summary>What players want to tell those who make the game.</summary>
 public sealed class FeedbackWindow : Window
 {
+    /// <summary>What could not be sent. The player finds it when he writes again.</summary>
+    static string m_unsent = "";
+
+    static FeedbackWindow() => Application.Ended += static () => m_unsent = "";
+
     /// <summary>Opens the panel to write in. Without one the whole window is that panel.</summary>
     public Button? openBtn;
     public Node? feedbackUI;
@@ -13,7 +18,11 @@ public sealed class FeedbackWindow : Window
     {
         openBtn?.onClick += () => ShowPanel(true);
         sureBtn?.onClick += Send;
-        cancelBtn?.onClick += Leave;
+        cancelBtn?.onClick += () =>
+        {
+            m_unsent = "";
+            Leave();
+        };
     }
 
     protected override void OnShow() => ShowPanel(false);
@@ -22,7 +31,7 @@ public sealed class FeedbackWindow : Window
     {
         openBtn?.Node.Active = !isOpen;
         feedbackUI?.Active = isOpen;
-        inputField?.text = "";
+        inputField?.text = m_unsent;
     }
 
     void Send()
@@ -32,7 +41,14 @@ public sealed class FeedbackWindow : Window
             PopInfoWindow.ShowInfo(TextManager.GetText("contentCantNull"));
             return;
         }
-        if (inputField != null) NetClientRpcProvider.SendFeedback(inputField.text);
+        if (inputField?.text is { } text)
+        {
+            m_unsent = "";
+            NetClientRpcProvider.SendFeedback(text, isSent =>
+            {
+                if (!isSent) m_unsent = text;
+            });
+        }
         Leave();
     }
 

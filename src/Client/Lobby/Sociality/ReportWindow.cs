@@ -22,7 +22,12 @@ public sealed class ReportWindow : Window
 
     Action<bool, string>? onResult;
 
-    public static void Ask(string name, Action<bool, string> callback) => WindowDatabase.ShowWindow<ReportWindow>(window => window.Show(name, callback));
+    /// <summary>With a reason that was given before, but did not arrive.</summary>
+    public static void Ask(string name, Action<bool, string> callback, string reason = "") => WindowDatabase.ShowWindow<ReportWindow>(window =>
+    {
+        window.Show(name, callback);
+        window.Choose(reason);
+    });
 
     protected override void OnInit()
     {
@@ -47,6 +52,15 @@ public sealed class ReportWindow : Window
     }
 
     protected override void OnShow() => inputField.text = "";
+
+    void Choose(string reason)
+    {
+        foreach (var text in reason.Split('|', StringSplitOptions.RemoveEmptyEntries))
+            if (Array.Find(optionItems, item => item.optionText.text == text) is { } item && item.optionToggle != customToggle) item.optionToggle.isOn = true;
+        if (reason == "" || Array.Exists(optionItems, static item => item.optionToggle.isOn)) return;
+        customToggle.isOn = true;
+        inputField.text = reason;
+    }
 
     void OnOptionChanged(OptionItem changed)
     {
@@ -77,7 +91,7 @@ public sealed class ReportWindow : Window
         var reason = customToggle.isOn ? inputField.text.Trim() : string.Join('|', from item in optionItems where item.optionToggle.isOn select item.optionText.text);
         if (customToggle.isOn && reason == "")
         {
-            PopInfoWindow.ShowInfo(TextManager.GetText("NeedCustomReportContent"));
+            PopInfoWindow.Tell(TextManager.GetText("NeedCustomReportContent"));
             return;
         }
         onResult?.Invoke(true, reason[..Math.Min(reason.Length, LongestReason)]);

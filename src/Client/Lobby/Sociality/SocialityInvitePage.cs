@@ -19,6 +19,8 @@ public sealed class SocialityInvitePage : Component
     WaitingBox? m_waitingBox;
     /// <summary>The list shows names that were looked for, not proposals.</summary>
     bool search;
+    /// <summary>Enter was pressed while nothing could be asked.</summary>
+    bool m_searchesNext;
     int mCurrentPage;
     string mCurrentPattern = "";
     float countDown;
@@ -46,6 +48,7 @@ public sealed class SocialityInvitePage : Component
         sociality.onAddInviter -= OnAddInviter;
         sociality.onRemoveInviter -= OnRemoveInviter;
         NetManager.Instance.unregCustomHandler(ServerCustom.socialityInvite, OnInvited);
+        m_searchesNext = false;
         CloseWaitingBox();
     }
 
@@ -97,9 +100,11 @@ public sealed class SocialityInvitePage : Component
             PopInfoWindow.ShowInfo(TextManager.GetText("searchNameIsNull"));
             return;
         }
+        ShowWaitingBox();
+        m_searchesNext = !searchButton.interactable;
+        if (m_searchesNext) return;
         search = true;
         SearchPlayer(name + "%", 0);
-        ShowWaitingBox();
     }
 
     void ShowNext()
@@ -125,6 +130,9 @@ public sealed class SocialityInvitePage : Component
         searchButton.interactable = searchNextButton.interactable = false;
         yield return Wait.Seconds(ButtonLock);
         searchButton.interactable = searchNextButton.interactable = true;
+        if (!m_searchesNext) yield break;
+        m_searchesNext = false;
+        Search();
     }
 
     void OnFound(List<string> uids)
@@ -163,6 +171,8 @@ public sealed class SocialityInvitePage : Component
 
     protected override void OnFrame()
     {
+        // The field presses only a button that can be pressed.
+        if (searchInput.isFocused && !searchButton.interactable && Input.Typed.Any(static stroke => stroke.Key == Key.Enter)) Search();
         countDown += Time.Delta;
         if (countDown <= 1) return;
         countDown = 0;

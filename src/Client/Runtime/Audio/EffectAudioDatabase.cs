@@ -8,6 +8,8 @@ public sealed class EffectAudioDatabase : DataAsset
     public string[] audioSyncs = [];
     /// <summary>Added to how far the player sees.</summary>
     public float maxPlayDistance = 1000;
+    /// <summary>Seconds after a sound's start in which it is not begun again, unless it is much nearer: many equal ones would only be loud.</summary>
+    public float equalPause;
     public EffectTypeAudioGroup?[] groups = [];
     /// <summary>For groups without their own.</summary>
     public SoundSource? defaultTypeTemplate;

@@ -10,11 +10,13 @@ public sealed class BindFloatValueToScrollRect : KeyBinder
         if (Get<ScrollView>() is { } view) CoroutineHandler.StartStaticCoroutine(Scroll(view, provider.GetFloat(key)));
     }
 
-    /// <summary>A frame later: what was put into the list has its place by then.</summary>
+    /// <summary>A frame later: by then all is in the list that belongs there.</summary>
     Steps Scroll(ScrollView view, float position)
     {
         yield return null;
         if (!view) yield break;
+        // A window that was loaded before is shown between two layouts.
+        Layout.Run();
         if (isHorizontal) view.horizontalPosition = position;
         else view.verticalPosition = position;
     }

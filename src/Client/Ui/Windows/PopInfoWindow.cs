@@ -10,6 +10,13 @@ public sealed class PopInfoWindow : Window
         WindowDatabase.ShowWindow<PopInfoWindow>(window => window.Node.GetBelow<PopItemControl>()?.AddItem(info, Fill, Equals));
     }
 
+    /// <summary>What the player must know also at the end of a battle, where there are no toasts.</summary>
+    public static void Tell(string info)
+    {
+        if (WindowDatabase.gameState == GameState.InBattle) MessageBox.Show(null, TextManager.GetText("Tips"), info);
+        else ShowInfo(info);
+    }
+
     static bool Fill(Node control, object info)
     {
         if (control.GetBelow<Label>(includeInactive: true) is not { } label)

@@ -12,7 +12,7 @@ public class Window : Component
 {
     Canvas? m_canvas;
     IWindowCloseHandler? m_closeHandler;
-    bool m_hasInited, m_isShow;
+    bool m_hasInited, m_isShow, m_isCovered;
     double m_showPlayableTime;
 
     static Window() => Application.Ended += static () => (ShowEvent, CloseEvent) = (null, null);
@@ -25,7 +25,7 @@ public class Window : Component
 
     // ---- said by the template. These are no fields, so that no control is taken for them.
 
-    /// <summary>Of all screens of a game state only the top one is shown. One that shall come back must not destroy itself when it closes.</summary>
+    /// <summary>Of all screens of a game state only the top one is shown.</summary>
     public bool isScreen { get; set; }
     /// <summary>It stands in a scene, not in a bundle of its own, and shows itself.</summary>
     public bool isStartInScene { get; set; }
@@ -87,10 +87,24 @@ public class Window : Component
     protected virtual void OnPostClose() { }
     protected virtual void OnShut() { }
 
-    /// <summary>Another screen covers it.</summary>
-    protected internal virtual void StackAutoClose() => Close();
-    /// <summary>The screen that covered it has gone.</summary>
-    protected internal virtual void StackAutoShow() => Show();
+    /// <summary>Another screen covers it. It is kept, for it shall come back as it was.</summary>
+    protected internal virtual void StackAutoClose() => Close(isCovered: true);
+
+    /// <summary>The screen that covered it has gone. It comes back to its place, under the windows that were opened from it.</summary>
+    protected internal virtual void StackAutoShow()
+    {
+        var place = window!.SiblingIndex;
+        Show();
+        window.SiblingIndex = place;
+    }
+
+    /// <summary>It leaves the stack of screens.</summary>
+    internal void StackLeave()
+    {
+        Close();
+        // It was hidden already.
+        if (m_isCovered && closeAutoDestroy) window!.Destroy();
+    }
 
     // ---- its node's life
 
@@ -200,9 +214,12 @@ public class Window : Component
 
     // ---- closing
 
-    public void Close()
+    public void Close() => Close(isCovered: false);
+
+    void Close(bool isCovered)
     {
         if (!m_isShow || !OnPreClose()) return;
+        m_isCovered = isCovered;
         if (hasPlayingPlay) playingPlayable!.Stop();
         Run(OnClose);
         Listeners.Call(CloseEvent, listener => listener(Node.Name));
@@ -220,7 +237,7 @@ public class Window : Component
         Run(OnPostClose);
         m_isShow = false;
         window!.Active = false;
-        if (closeAutoDestroy) window.Destroy();
+        if (closeAutoDestroy && !m_isCovered) window.Destroy();
     }
 
     /// <summary>Whatever fails in it, the window goes: players could do nothing about one that stays.</summary>

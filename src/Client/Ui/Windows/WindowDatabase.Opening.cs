@@ -46,7 +46,9 @@ public static partial class WindowDatabase
 
     static void ShowThenDo<T>(Window window, Action<T>? action) where T : Window
     {
-        window.Show();
+        // Something may have been opened over it since.
+        if (window.IsShow) window.MoveToTop();
+        else window.Show();
         // None when the template carries another class than its name says.
         action?.Invoke((window as T)!);
     }

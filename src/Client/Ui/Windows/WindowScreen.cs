@@ -9,22 +9,25 @@ public sealed class WindowScreen : IWindowCloseHandler
     public void Push(Window? window)
     {
         if (!window || m_windowStack.Contains(window)) return;
-        GetTopWindow()?.StackAutoClose();
+        var covered = GetTopWindow();
+        covered?.StackAutoClose();
         m_windowStack.Push(window);
         window.SetCloseHandler(this);
         window.Show();
+        // The ground of all others: a window may have been faster than it.
+        if (covered == null) window.window?.SiblingIndex = 0;
     }
 
     /// <summary>Closes the top screen; the one below comes back.</summary>
     public void Pop()
     {
-        PopWindow()?.Close();
+        PopWindow()?.StackLeave();
         GetTopWindow()?.StackAutoShow();
     }
 
     public void PopAll()
     {
-        while (PopWindow() is { } window) window.Close();
+        while (PopWindow() is { } window) window.StackLeave();
     }
 
     /// <summary>A covered screen stays.</summary>

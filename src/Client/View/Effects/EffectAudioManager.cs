@@ -11,6 +11,9 @@ public sealed class EffectAudioManager : Component
     /// <summary>With a target it follows that; with an id it is a loop.</summary>
     readonly record struct PlayingItem(SoundSource source, string type, Node? target, int id);
 
+    /// <summary>So much nearer a sound is another one.</summary>
+    const float MuchNearer = 250;
+
     static EffectAudioManager? s_current;
 
     public EffectAudioDatabase? database;
@@ -18,6 +21,9 @@ public sealed class EffectAudioManager : Component
 
     readonly Dictionary<string, Queue<SoundSource>> m_typeEmptySources = [];
     readonly List<PlayingItem> m_playingSources = [];
+
+    /// <summary>When each sound was begun last, and how far from the local player.</summary>
+    readonly Dictionary<string, (double Time, float Distance)> m_lastStarts = [];
     Node? m_Root;
     int m_id;
 
@@ -62,7 +68,7 @@ public sealed class EffectAudioManager : Component
     {
         // On the training ground nobody is out of sight.
         if (!TrainCamera.current && !VisualManager.CheckInView(position, database!.maxPlayDistance)) return false;
-        if (AudioDatabase.Get(key) is not { } clip) return false;
+        if (AudioDatabase.Get(key) is not { } clip || IsLostInLast(key, position)) return false;
         var type = database!.GetAudioType(key);
         if (type == "" || TakeSource(type) is not { } source) return false;
         (source.Node.Position, source.Node.Rotation) = (position, rotation);
@@ -70,6 +76,15 @@ public sealed class EffectAudioManager : Component
         source.PlayDelayed(database.GetDelayTime(key));
         m_playingSources.Add(new(source, type, target, loopId));
         return true;
+    }
+
+    bool IsLostInLast(string key, Vector3 position)
+    {
+        if (database!.equalPause <= 0) return false;
+        var distance = Vector3.Distance(position, VisualManager.localPlayerPosition);
+        if (m_lastStarts.TryGetValue(key, out var last) && Time.Now - last.Time < database.equalPause && distance > last.Distance - MuchNearer) return true;
+        m_lastStarts[key] = (Time.Now, distance);
+        return false;
     }
 
     SoundSource? TakeSource(string type)

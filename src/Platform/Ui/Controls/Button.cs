@@ -4,11 +4,43 @@ public class Button : Selectable, IPointerClick
 {
     const double Breath = 2;
 
+    /// <summary>Seconds for which deliberate buttons rest.</summary>
+    const double Rest = 0.5;
+
+    static double _restsUntil;
+
     public EventList onClick = new();
     /// <summary>The one main action of a screen swells softly to be found.</summary>
     public bool breathes;
+    /// <summary>
+    /// What it does is not easily taken back: it spends, sells, leaves or deletes. Whenever such a button comes, goes or is clicked, all of them rest
+    /// for a moment, so that nobody answers a question which he has not seen, or the same one twice.
+    /// </summary>
+    public bool deliberate;
 
-    public virtual void OnPointerClick(PointerEvent pointer) => Click();
+    /// <summary>Touches do nothing to it now.</summary>
+    internal bool isResting => deliberate && Time.Now < _restsUntil;
+
+    internal static void Reset() => _restsUntil = 0;
+
+    void LetRest()
+    {
+        if (deliberate) _restsUntil = Time.Now + Rest;
+    }
+
+    protected internal override void OnEnabled() => LetRest();
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        LetRest();
+    }
+
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        LetRest();
+        Click();
+    }
 
     /// <summary>What a touch does.</summary>
     public void Click()

@@ -19,6 +19,9 @@ public sealed partial class ItemManager : ISimLogic
     static readonly string[] WithDestroyEffect =
         [LogicType.bullet, LogicType.bufferItem, LogicType.reGenerateItem, LogicType.skillItem, LogicType.liveItem, LogicType.heartBeatItem];
 
+    /// <summary>Kinds that break or die, where the others are only taken.</summary>
+    static readonly string[] Breakable = [LogicType.liveItem, LogicType.obstacleItem];
+
     PlayerManage mPlayerManage = null!;
     BattleManage mBattleManage = null!;
     BufferManage mBufferManage = null!;
@@ -43,6 +46,7 @@ public sealed partial class ItemManager : ISimLogic
         foreach (var logicType in WithDestroyEffect) Engine.RegEventCallback(logicType, SimEventType.onDestroy, OnItemDestroy);
         Engine.RegEventCallback(LogicType.heartBeatItem, SimEventType.onDestroy, OnHeartBeatItemDestroy);
         Engine.RegEventCallback(LogicType.obstacleItem, SimEventType.onDestroy, OnObstacleItemDestroy);
+        foreach (var logicType in Breakable) Engine.RegEventCallback(logicType, SimEventType.onDestroy, ShowDestroyEffect);
         return true;
     }
 
@@ -72,6 +76,9 @@ public sealed partial class ItemManager : ISimLogic
     }
 
     static void OnObstacleItemDestroy(object? sender, SimObjectEventArgs e) => Engine.RemoveObstacleCircle(e.objId.ToString());
+
+    /// <summary>The thing's own: what plays on its model goes with that.</summary>
+    static void ShowDestroyEffect(object? sender, SimObjectEventArgs e) => Util.PlayItemEffect(e.objId, "destroy");
 
     void OnHeartBeatItemCreate(object? sender, SimObjectEventArgs e)
     {

@@ -9,11 +9,15 @@ public static class BattleResultPlayerOperation
 
     static readonly HashSet<string> reportPlayers = [], addFriendPlayers = [];
 
+    /// <summary>Why the player wanted to report others, where it has not arrived.</summary>
+    static readonly Dictionary<string, string> m_unsent = [];
+
     static BattleResultPlayerOperation() => Application.Ended += static () =>
     {
         curType = Type.AddFriend;
         reportPlayers.Clear();
         addFriendPlayers.Clear();
+        m_unsent.Clear();
     };
 
     public static Type curType { get; set; }
@@ -35,21 +39,28 @@ public static class BattleResultPlayerOperation
             case Type.Report when CanReport(uid) && NetManager.Instance.netClient.Receiver.GetGameObjByClassType(ObjectClass.room) is { uid: var battle }:
                 ReportWindow.Ask(name, (isConfirmed, reason) =>
                 {
-                    if (isConfirmed) Report(uid, battle, reason);
+                    if (isConfirmed) Report(uid, battle, reason, done);
                     done(isConfirmed);
-                });
+                }, m_unsent.GetValueOrDefault(uid, ""));
                 break;
         }
     }
 
-    static void Report(string uid, string battle, string reason)
+    static void Report(string uid, string battle, string reason, Action<bool> done)
     {
         reportPlayers.Add(uid);
         WebGameApiManager.Instance.Report(answer =>
         {
+            if (answer.res == 0)
+            {
+                PopInfoWindow.ShowInfo(TextManager.GetText("ReportSucceed"));
+                return;
+            }
             // Nobody has heard it: the player may try again.
-            if (answer.res != 0) reportPlayers.Remove(uid);
-            PopInfoWindow.ShowInfo(TextManager.GetText(answer.res == 0 ? "ReportSucceed" : answer.msg));
+            reportPlayers.Remove(uid);
+            m_unsent[uid] = reason;
+            PopInfoWindow.Tell(TextManager.GetText(answer.msg));
+            done(true);
         }, NetManager.Instance.ServerId, NetManager.Instance.AccUid, uid, battle, reason);
     }
 }

@@ -21,8 +21,9 @@ public sealed class HeroSkinCard : CardScrollViewItem
     void OnPressed()
     {
         var heroes = NetHeroInfo.Instance;
-        if (scrollView?.currentSelected != this) return;
-        if (!heroes.HasSkin(roleIndex, skinIndex)) OnlineStoreWindow.ShowSkins();
+        // One beside the middle is not what the hero shows.
+        if (scrollView?.currentSelected != this) scrollView?.ResetCenterItem(this);
+        else if (!heroes.HasSkin(roleIndex, skinIndex)) OnlineStoreWindow.ShowSkins();
         else if (heroes.GetDefaultSkin(roleIndex) != skinIndex) heroes.SetDefaultSkin(roleIndex, skinIndex);
     }
 

@@ -12,6 +12,7 @@ public sealed class BulletManager : WorldSystem
     /// <summary>The keys of bullets that are told of again: by their number in the view, or one of <see cref="GetNextID"/>.</summary>
     readonly Dictionary<int, string> m_bullets = [];
     readonly Dictionary<string, BulletEffect> m_simpleEffects = [];
+    (int Id, double Time) m_lastHit = (-1, 0);
 
     public static BulletManager? current => World.GetCurrentSystem<BulletManager>();
 
@@ -115,7 +116,13 @@ public sealed class BulletManager : WorldSystem
         if (go is not null) GetController(key)?.Fire(go, position);
     }
 
-    public void HitFly(int id) => GetController(GetBullet(id))?.Hit(id);
+    /// <summary>A bullet that hits many at once bursts once.</summary>
+    public void HitFly(int id)
+    {
+        if (m_lastHit == (id, Time.Now)) return;
+        m_lastHit = (id, Time.Now);
+        GetController(GetBullet(id))?.Hit(id);
+    }
 
     public void MissFly(int id) => GetController(GetBullet(id))?.Miss(id);
 

@@ -10,7 +10,7 @@ public sealed class EffectList : Component, IEffectPlayable
 {
     readonly List<Item> m_effectList = [];
     PointList? m_pointList;
-    bool m_visible = true;
+    bool m_visible = true, m_dead;
     int m_matIndex;
 
     /// <summary>An effect that ends by itself goes back to the pool, and may be on another model the next moment.</summary>
@@ -37,9 +37,29 @@ public sealed class EffectList : Component, IEffectPlayable
         {
             if (m_visible == value) return;
             m_visible = value;
-            foreach (var item in m_effectList) item.loan.Instance?.Get<RenderVisibleController>()?.SetVisible(value);
+            ShowAll();
         }
     }
+
+    /// <summary>Buffers outlast their owner's death: meanwhile only what he says is seen, over his head.</summary>
+    [JsonIgnore]
+    public bool Dead
+    {
+        get => m_dead;
+        set
+        {
+            if (m_dead == value) return;
+            m_dead = value;
+            ShowAll();
+        }
+    }
+
+    void ShowAll()
+    {
+        foreach (var item in m_effectList) item.loan.Instance?.Get<RenderVisibleController>()?.SetVisible(Shows(item.point));
+    }
+
+    bool Shows(PointType point) => m_visible && (!m_dead || point == PointType.Hud);
 
     public void SetMaterial(int index)
     {
@@ -81,6 +101,7 @@ public sealed class EffectList : Component, IEffectPlayable
     {
         Clear();
         m_visible = true;
+        m_dead = false;
         m_matIndex = 0;
     }
 
@@ -88,7 +109,11 @@ public sealed class EffectList : Component, IEffectPlayable
         ? effects.CreateObjectEffect(this, pool, 0, GetPointTransform(point), offset, linkAsChild, point, effects.QueryEffectCanCull(pool), onFinish)
         : EffectManager.NoEffect;
 
-    public void DestroyEffect(int id, float destroyTime) => RemoveEffect(id);
+    /// <summary>Also one that still waits to be made.</summary>
+    public void DestroyEffect(int id, float destroyTime)
+    {
+        if (!RemoveEffect(id)) EffectManager.current?.DeleteObjectEffect(this, id);
+    }
 
     public void AddEffect(int id, PointType pointType, bool linkAsChild, Node? instance)
     {
@@ -101,7 +126,7 @@ public sealed class EffectList : Component, IEffectPlayable
             m_effectList.RemoveAt(i);
         }
         m_effectList.Add(new(id, new(instance), pointType, linkAsChild));
-        if (!m_visible) instance.Get<RenderVisibleController>()?.SetVisible(false);
+        if (!Shows(pointType)) instance.Get<RenderVisibleController>()?.SetVisible(false);
         if (m_matIndex != 0) instance.Get<RenderMaterialController>()?.SetMaterial(m_matIndex);
     }
 

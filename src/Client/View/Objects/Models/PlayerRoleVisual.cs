@@ -136,7 +136,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
 
     public void Die()
     {
-        m_Dead = true;
+        m_Dead = m_effectList.Dead = true;
         m_playable.Play(DiePlayable, 0);
         m_skillUser?.StopAll();
         m_skillUser?.Enabled = false;
@@ -144,7 +144,7 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
 
     public void Relive()
     {
-        m_Dead = false;
+        m_Dead = m_effectList.Dead = false;
         // It lasts as long as death does.
         m_playable.Stop(DiePlayable);
         m_skillUser?.Enabled = true;

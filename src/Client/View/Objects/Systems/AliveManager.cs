@@ -5,6 +5,8 @@ namespace Skarn.Client;
 /// <summary>Knows which players and NPCs are alive, and lets their models die and come back.</summary>
 public sealed class AliveManager : WorldSystem
 {
+    const string DieSound = "die", ReliveSound = "revive";
+
     public sealed class Component(int id, ClientObject clientObject)
     {
         public readonly int id = id;
@@ -46,6 +48,9 @@ public sealed class AliveManager : WorldSystem
         onAliveChanged?.Invoke(component.id, alive);
         if (alive) component.gameObject?.Send<IReliveHandler>(static handler => handler.Relive());
         else component.gameObject?.Send<IDieHandler>(static handler => handler.Die());
+        // No sound gives away who hides.
+        if (component.clientObject.simObjType == SimObjectType.player && component.gameObject is { } model && VisualManager.QueryObjectVisible(component.id))
+            EffectAudioManager.current?.Play(alive ? ReliveSound : DieSound, model);
     }
 
     /// <summary>A model that is made for a dead object lies there dead.</summary>

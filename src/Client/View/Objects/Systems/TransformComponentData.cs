@@ -13,6 +13,9 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public float moveTime, moveElapsed;
     public Vector3 moveDest;
 
+    /// <summary>The present glide only brings the model back to where its object stopped: it looks where it did.</summary>
+    public bool isReturning;
+
     /// <summary>Where the present glide began, or the last move ended.</summary>
     public Vector3 stopPos = UtilFunc.ToVector3(clientObject.position);
     public Vector3 position = UtilFunc.ToVector3(clientObject.position);
@@ -32,7 +35,14 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
     public float targetAngle = clientObject.angle;
     /// <summary>What is left of the turn.</summary>
     public float angleDistance;
+
+    /// <summary>Until then the simulation may still turn it, though the view is done.</summary>
+    public double turnEnd;
     public float angle = clientObject.angle;
+
+    /// <summary>Where it has just struck: it looks there for a moment, wherever it goes.</summary>
+    public float strikeAngle;
+    public double strikeEnd;
 
     // Skills hold the heading, or keep their user from standing still.
     public bool lockMoveRotate, lockMoveRotate2, lockStopMove;
@@ -73,14 +83,14 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
 
     public void Turn()
     {
-        if (transform) transform.Yaw = angle;
+        if (transform) transform.Yaw = Time.Now < strikeEnd ? strikeAngle : angle;
     }
 
-    /// <summary>Turns the model toward where the glide goes. False when it does not turn.</summary>
+    /// <summary>Turns the model toward where the glide goes. False when it does not turn: who is pushed, or leaps back, keeps his eyes on the enemy.</summary>
     public bool FaceWay()
     {
         var way = moveDest - stopPos;
-        if (!transform || (way.X == 0 && way.Z == 0)) return false;
+        if (isReturning || Time.Now < strikeEnd || moveType == MoveType.rushTarget || !transform || (way.X == 0 && way.Z == 0)) return false;
         transform.Yaw = TransformManager.GetAngle(way);
         return true;
     }

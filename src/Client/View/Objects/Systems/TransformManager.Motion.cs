@@ -8,6 +8,9 @@ public sealed partial class TransformManager
     /// <summary>A model that is so far from where its object stopped is put there at once.</summary>
     const float StopErrorDistance = 300;
     const float ShortGlideTime = 0.1f;
+
+    /// <summary>So many seconds the simulation may be late.</summary>
+    const float TurnDelay = 0.5f;
     const float JumpHeightDistance = 1000;
 
     /// <summary>To the terrain the local player is a little wider than it is.</summary>
@@ -23,7 +26,7 @@ public sealed partial class TransformManager
 
     static void MoveTo(TransformComponentData data, Vector3 dest, float time)
     {
-        (data.isMoving, data.moveDest, data.moveTime, data.moveElapsed) = (true, dest, time, 0);
+        (data.isMoving, data.isReturning, data.moveDest, data.moveTime, data.moveElapsed) = (true, false, dest, time, 0);
         (data.stopPos, data.moveDir) = (data.position, Vector3.Zero);
         if (data.stopPos == data.moveDest) data.EndMove();
     }
@@ -55,6 +58,7 @@ public sealed partial class TransformManager
         else if (distance > 0 && !data.isLocalPlayer)
         {
             MoveTo(data, dest, speed > 0 ? distance / speed : ShortGlideTime);
+            data.isReturning = true;
         }
     }
 
@@ -65,13 +69,29 @@ public sealed partial class TransformManager
         (data.angle, data.targetAngle, data.rotateSpeed) = (beginAngle, targetAngle, rotateSpeed);
         data.angleDistance = GetRotateAngle(targetAngle - beginAngle);
         data.isRotating = true;
+        data.turnEnd = Time.Now + data.angleDistance / MathF.Max(MathF.Abs(rotateSpeed), 1) + TurnDelay;
     }
 
     public void StopRotate(int id, float angle)
     {
         if (Find(id) is not { } data) return;
         data.isRotating = false;
+        data.turnEnd = 0;
         data.angle = data.targetAngle = angle;
+        data.Turn();
+    }
+
+    /// <summary>For who was put somewhere. That does not end a turn: its angle is then one of those on the way.</summary>
+    public void LookTo(int id, float angle)
+    {
+        if (Find(id) is { isRotating: false } data && Time.Now >= data.turnEnd) data.angle = data.targetAngle = angle;
+    }
+
+    /// <summary>Whoever strikes while it walks looks at its enemy for so many seconds.</summary>
+    public void ShowStrike(int id, float seconds)
+    {
+        if (Find(id) is not { isLocalPlayer: false } data) return;
+        (data.strikeAngle, data.strikeEnd) = (data.angle, Time.Now + seconds);
         data.Turn();
     }
 
@@ -202,6 +222,7 @@ public sealed partial class TransformManager
         return CollideManager.IsGround(CollideManager.ToPoint(data.position), CollideManager.ToPoint(next), player.collide.radius + ExtraRadius, out var y) ? next with { Y = y } : null;
     }
 
+    /// <summary>Who stands looks where the simulation says: there it strikes.</summary>
     static void Turn(TransformComponentData data)
     {
         if (data.isRotating)
@@ -210,16 +231,12 @@ public sealed partial class TransformManager
             data.angleDistance -= MathF.Abs(turn);
             data.isRotating = data.angleDistance > 0;
             data.angle = data.isRotating ? data.angle + turn : data.targetAngle;
-            data.Turn();
         }
-        else if (data.isRotateLocked)
+        else if (data.isMoving && !data.isRotateLocked && data.FaceWay())
         {
-            data.Turn();
+            return;
         }
-        else if (data.isMoving)
-        {
-            data.FaceWay();
-        }
+        data.Turn();
     }
 
     void TurnLocalPlayer(TransformComponentData data)

@@ -32,6 +32,8 @@ public sealed class SceneDetailManager : Component, IPreloadHandle
             Enabled = false;
             return;
         }
+        // Not only with the preload: the first things are taken before that.
+        data.OnAdd();
         m_Transform = new("SceneDetail Root");
         foreach (var grid in data.grids) m_gridsDict[grid.index] = new(grid, m_Transform);
         VisualManager.onSetPlayerGameObject += OnSetPlayerGameObject;
@@ -49,9 +51,8 @@ public sealed class SceneDetailManager : Component, IPreloadHandle
 
     public Steps Preload()
     {
-        data!.OnAdd();
         Progress = 0;
-        for (var i = 0; i < data.visualCounts.Length; i++)
+        for (var i = 0; i < data!.visualCounts.Length; i++)
         {
             ObjectPoolDatabase.PreCreate(data.visualCounts[i].key, data.visualCounts[i].count);
             Progress = (i + 1f) / data.visualCounts.Length;
