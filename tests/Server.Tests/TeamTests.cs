@@ -200,14 +200,16 @@ public sealed class TeamTests : IDisposable
         static int Invitations(TestPlayer player) => player.Heard.Count(heard => heard.StartsWith("teamInvite"));
     }
 
-    [Fact]
-    public void Friends_with_different_content_learn_whose_is_the_older()
+    [Theory]
+    [InlineData(2, "teamOwnVersionOld")]
+    [InlineData(1, "NeedReInstallApp")]     // the first program does not know the other text
+    public void Friends_with_different_content_learn_whose_is_the_older(int older, string text)
     {
-        var (anna, ben) = (_game.Connect("anna", resVersion: 2), _game.Connect("ben", resVersion: 1));
+        var (anna, ben) = (_game.Connect("anna", resVersion: 3), _game.Connect("ben", resVersion: older));
         _game.Until(() => anna.Me != null && ben.Me != null);
         Create(anna);
         Say(anna, "invite", "ben");
-        _game.Until(() => anna.Heard.Contains("teamFriendVersionOld") && ben.Heard.Contains("teamOwnVersionOld"));
+        _game.Until(() => anna.Heard.Contains("teamFriendVersionOld") && ben.Heard.Contains(text));
         Assert.Contains("ResponseInvite ben,False", anna.Heard);
         Assert.DoesNotContain(ben.Heard, heard => heard.StartsWith("teamInvite"));
     }

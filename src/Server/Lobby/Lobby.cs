@@ -300,7 +300,7 @@ sealed class Lobby
             room.Return(player);
             return;
         }
-        if (!room.HasEnded) player.Send(Messages.Info(NetClient.InfoType.messageBox, "battleOfOtherVersion"));
+        if (!room.HasEnded) player.TellOtherVersion(Messages, NetClient.InfoType.messageBox, "battleOfOtherVersion");
         room.Leave(player);
 
         void Wait() => _entering.Enqueue(() => Enter(connection, account, token, resVersion));

@@ -3,6 +3,11 @@ namespace Skarn.Server;
 /// <summary>An account in use: its player is connected, or expected back in a battle.</summary>
 sealed class Player(Account account, Mirror mirror)
 {
+    const int FirstContent = 1;
+    const string FirstProgram = "1.0.0";
+
+    static readonly string Program = typeof(Player).Assembly.GetName().Version!.ToString(3);
+
     public string Uid => Account.Uid;
 
     public Account Account { get; } = account;
@@ -44,6 +49,10 @@ sealed class Player(Account account, Mirror mirror)
     public Queue<(long Sent, Account From, string Line, DateTime Time)> Whispers { get; } = [];
 
     public void Send(Packet packet) => Connection?.Send(packet);
+
+    /// <summary>Tells of others whose game is not his own. The first program has no text for that, but knows how to send its player for a newer one.</summary>
+    public void TellOtherVersion(MessageWriter messages, NetClient.InfoType type, string text, params ReadOnlySpan<VarData> values) =>
+        Send(ResVersion > FirstContent ? messages.Info(type, text, values) : messages.Info(type, "NeedReInstallApp", FirstProgram, Program));
 
     /// <summary>For whatever tells of something that has changed in an account.</summary>
     public void SendWhenStored(Packet packet) => Connection?.SendWhenStored(packet);

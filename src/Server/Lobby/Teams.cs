@@ -230,7 +230,10 @@ sealed class Teams(Lobby lobby, Queue queue, TimeProvider clock)
     void SayVersions(Player one, Player other)
     {
         foreach (var (player, friend) in new[] { (one, other), (other, one) })
-            Tell(player, player.ResVersion < friend.ResVersion ? "teamOwnVersionOld" : "teamFriendVersionOld", friend.Account.GetText(PlayerAttr.name));
+        {
+            var text = player.ResVersion < friend.ResVersion ? "teamOwnVersionOld" : "teamFriendVersionOld";
+            player.TellOtherVersion(lobby.Messages, NetClient.InfoType.tips, text, friend.Account.GetText(PlayerAttr.name));
+        }
     }
 
     void SayIgnored(Player inviter, Player refusing) =>
