@@ -20,4 +20,18 @@ public sealed class HeroLevelTests
             int Get(string value) => (int)engine.QueryAttr(raised, value);
         });
     }
+
+    /// <summary>Good players are there after two minutes, and their score stood still from then on.</summary>
+    [Fact]
+    public void Who_is_at_the_top_level_of_a_battle_goes_on_collecting()
+    {
+        using var heroes = new TwoHeroes();
+        heroes.Compare(new(1, "raised", TwoHeroes.Mochi), static (engine, _, player) =>
+        {
+            var levels = (PlayerUpgradeManager)ISimLogicManage.Instance!.GetLogic(nameof(PlayerUpgradeManager))!;
+            levels.AddExp(player, 5000);
+            levels.AddExp(player, 10);
+            Assert.Equal((10, 5010), ((int)engine.QueryAttr(player, Attr.playerLevel), (int)engine.QueryAttr(player, Attr.propItem)));
+        });
+    }
 }
