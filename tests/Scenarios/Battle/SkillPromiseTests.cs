@@ -18,7 +18,7 @@ public sealed partial class SkillPromiseTests : IDisposable
     [GeneratedRegex(@" [\d.]+ s")]
     private static partial Regex Times();
 
-    const int Mochi = 3, Sorbet = 10;
+    const int Mochi = 3, Puff = 6, Pretzel = 7, Sorbet = 10;
 
     static readonly UIBulletID[] Buttons = [UIBulletID.skillAttack, UIBulletID.skill1, UIBulletID.skill2, UIBulletID.skillBig];
 
@@ -272,5 +272,53 @@ public sealed partial class SkillPromiseTests : IDisposable
         foreach (var wait in battle.Watch(2500, fights: false)) yield return wait;
         string[] parts = [Times().Replace(battle.Felt[0].ToString(), ""), power >= 10 ? $"power {power}%" : "", battle.Felt[1].ToString() is { Length: > 0 } friend ? "friend " + friend : ""];
         all.Add($"{skill}: {string.Join(", ", parts.Where(static part => part != ""))}");
+    }
+
+    /// <summary>Keys that are only touched begin and end a step in one frame.</summary>
+    [Theory]
+    [InlineData("go", false)]
+    [InlineData("go stop", true)]
+    [InlineData("stop go", false)]
+    [InlineData("stop go stop", true)]
+    public void Pretzel_is_steady_whenever_he_stands(string frame, bool expected)
+    {
+        var steady = new List<bool>();
+        Assert.Empty(Sparring.Play(_content, [Pretzel, Mochi], Step));
+        Assert.Equal([true, expected], steady);
+
+        IEnumerable<int> Step(Sparring battle)
+        {
+            var hero = battle.Players[0];
+            yield return 100;
+            steady.Add(BufferManage.Instance.ExistsBuffer(hero, "Steady"));
+            var place = Sparring.Engine.GetPosition(hero);
+            foreach (var key in frame.Split(' ')) battle.Do(0, key == "go" ? new SimOperationMove { angle = 90, beginPos = place } : new SimOperationStopMove { stopPos = place });
+            yield return 100;
+            steady.Add(BufferManage.Instance.ExistsBuffer(hero, "Steady"));
+        }
+    }
+
+    [Fact]
+    public void Puff_warms_friends_only_while_she_is_well()
+    {
+        var warmed = new List<bool>();
+        Assert.Empty(Sparring.Play(_content, [Puff, Mochi, Mochi, Mochi], Stay));
+        Assert.Equal([true, false, true], warmed);
+
+        IEnumerable<int> Stay(Sparring battle)
+        {
+            var (puff, friend) = (battle.Players[0], battle.Players[1]);
+            yield return 100;
+            for (var i = 0; i < 3; i++)
+            {
+                if (i == 1) Sparring.Get<FightManager>().DamageTarget(battle.Players[2], puff, int.MaxValue, isCalBeDamage: false, cantKillTarget: false);
+                Sparring.Engine.StopAt(friend, Sparring.Engine.GetPosition(puff) + new Point3(0, 0, 130), angle: 0, clientImmediately: true, forceUpdate: true);
+                Sparring.Engine.SetAttr(friend, Attr.hp, Sparring.GetInt(friend, Attr.maxHp) / 2);
+                battle.Felt[1].Clear();
+                yield return 2000;
+                warmed.Add(battle.Felt[1].ToString().StartsWith("+1%", StringComparison.Ordinal));
+                if (i == 1) yield return 3100;    // until she is back
+            }
+        }
     }
 }
