@@ -260,6 +260,35 @@ public sealed class ModelTests : IDisposable
         Assert.False(hat.Active);
     }
 
+    /// <summary>Who died as a cupcake stood up as himself, and fell again.</summary>
+    [Fact]
+    public void The_dead_stay_down_when_their_body_changes()
+    {
+        _battle.Client.AddBundle("states", ("hero", nameof(AnimatorController), """
+            <Animator><bool name="Dead" /><layer name="body"><to state="die" when="Dead" /><state name="idle" /><state name="die" /></layer></Animator>
+            """));
+        var load = AssetBundleManager.LoadAssetAsync("states", "hero", typeof(AnimatorController));
+        _battle.Client.StepUntil(() => load.IsDone);
+        foreach (var shape in new[] { "cupcake", "bear" })
+        {
+            var body = Node.NewTemplate(shape);
+            body.Add(new Animator { Controller = load.GetAsset<AnimatorController>() });
+            ObjectPoolDatabase.Add("Ant_1_" + shape, body);
+        }
+        var enemy = ShownBattle.Enemies[0];
+        var visual = VisualManager.GetGameObject(enemy.visualID)!.Get<PlayerRoleVisual>()!;
+        enemy.SetAttr(Attr.replaceModel, "cupcake");
+        _battle.Client.Step(0.1f);
+        enemy.SetAttr(Attr.alive, false);
+        visual.animator!.SetBool("Dead", true);
+        _battle.Client.Step(2);
+
+        enemy.SetAttr(Attr.replaceModel, "bear");
+        _battle.Client.Step(0.1f);
+        Assert.Equal("bear", visual.animator.Node.Name);
+        Assert.Equal(("die", true), (visual.animator.StateOf(0).Name, visual.animator.StateOf(0).NormalizedTime > 1));
+    }
+
     [Fact]
     public void Models_hear_of_death_also_when_they_come_later()
     {

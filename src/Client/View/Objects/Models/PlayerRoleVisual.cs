@@ -12,6 +12,9 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
 {
     const string DiePlayable = "role_die";
 
+    /// <summary>No body falls for so many seconds.</summary>
+    const float FallTime = 10;
+
     Node m_visualTransform = null!;
     Node? m_curModel;
     Animator? m_curAnimator;
@@ -89,6 +92,8 @@ public sealed class PlayerRoleVisual : Component, IReliveHandler, ISetVisibleHan
         if (oldModel is not null)
         {
             SyncAnimator.CopyParmeters(m_curAnimator, newAnimator);
+            // It lies there already, and does not fall once more.
+            if (m_Dead) newAnimator?.Update(FallTime);
             oldModel.Active = false;
         }
         (m_curModel, m_curAnimator) = (newModel, newAnimator);
