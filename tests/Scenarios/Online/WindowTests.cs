@@ -227,7 +227,10 @@ public sealed class WindowTests : IDisposable
         Assert.Equal("OnlineStoreWindow", _player.Top);
         Press("Close");
         Assert.Equal(("HeroShowWindow", view), ((string)_player.Top, (string)_player.View));
-        Assert.Contains("'To the shop'", _player.ButtonNames);
+        // Also the same card is in the middle.
+        Press("'To the shop'", times: 1);
+        Assert.Equal("OnlineStoreWindow", _player.Top);
+        Press("Close");
         Press("Back");
         Assert.Equal("HeroWindow", _player.Top);
         Press("Close");
