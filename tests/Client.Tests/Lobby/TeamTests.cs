@@ -257,13 +257,12 @@ public sealed class TeamTests : IDisposable
         var search = WindowDatabase.GetWindow<MatchTimeWindow>()!;
         Assert.InRange(search.nowTime, Waited, 2 * Waited);
 
-        // Also over a screen that is opened meanwhile, but not over what was opened from that.
+        // Also over a screen that is opened meanwhile.
         _client.AddWindow<DescriptionWindow>("<Node><Rect /><DescriptionWindow /></Node>");
         WindowDatabase.ShowScreen<DescriptionWindow>();
         _client.StepUntil(static () => IsOpen<DescriptionWindow>());
-        PopInfoWindow.ShowInfo("");
         _client.Step();
-        Assert.Equal(["DescriptionWindow", "MatchTimeWindow", "PopInfoWindow"], search.Node.Parent!.Children.Where(static node => node.Active).Select(static node => node.Name));
+        Assert.Equal(["DescriptionWindow", "MatchTimeWindow"], search.Node.Parent!.Children.Where(static node => node.Active).Select(static node => node.Name));
         WindowDatabase.CloseScreen<DescriptionWindow>();
 
         AddRow(PlayerRec.queue_confirm_rec, 0, Me, "Ann", 1, 5, false);

@@ -43,11 +43,11 @@ public sealed class SocialityInvitePage : Component
 
     protected override void OnDisabled()
     {
-        if (NetSociality.Instance is not { } sociality) return;
-        NetAttentionPlayerInfo.Instance.onItemChanged -= OnInfoChanged;
-        sociality.onAddInviter -= OnAddInviter;
-        sociality.onRemoveInviter -= OnRemoveInviter;
-        NetManager.Instance.unregCustomHandler(ServerCustom.socialityInvite, OnInvited);
+        // They may be gone when the program ends.
+        NetAttentionPlayerInfo.Instance?.onItemChanged -= OnInfoChanged;
+        NetSociality.Instance?.onAddInviter -= OnAddInviter;
+        NetSociality.Instance?.onRemoveInviter -= OnRemoveInviter;
+        NetManager.Instance?.unregCustomHandler(ServerCustom.socialityInvite, OnInvited);
         m_next = null;
         CloseWaitingBox();
     }
