@@ -87,9 +87,17 @@ public static class Pointer
         Hover(pointer, hit);
         pointer.Pressed = Above<IPointerDown>(hit);
         pointer.Clicked = Above<IPointerClick>(hit);
-        if (IsHasty(pointer)) pointer.Clicked = null;
         pointer.Dragged = Above<IDrag>(hit);
-        if (InputField.focused is { } field && field.Node != pointer.Pressed) field.Deactivate();
+        if (IsHasty(pointer))
+        {
+            // What does not count must neither look nor sound as if it did, and whoever can write already writes on.
+            if (pointer.Pressed == pointer.Clicked) pointer.Pressed = null;
+            pointer.Clicked = null;
+        }
+        else if (InputField.focused is { } field && field.Node != pointer.Pressed)
+        {
+            field.Deactivate();
+        }
         Tell<IPointerDown>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerDown(pointer));
     }
 
@@ -99,10 +107,9 @@ public static class Pointer
     /// </summary>
     static bool IsHasty(PointerEvent pointer)
     {
-        if (pointer.Clicked?.Get<Button>() is { isResting: true }) return true;
-        return _lastClick.Node is not null && pointer.Clicked != _lastClick.Node
-            && Time.Now - _lastClick.Time < DoubleClick
-            && Vector2.Distance(pointer.Position, _lastClick.Position) < DragStart * Screen.CanvasScale;
+        var hasMoved = _lastClick.Node is null || Vector2.Distance(pointer.Position, _lastClick.Position) >= DragStart * Screen.CanvasScale;
+        if (pointer.Clicked?.Get<Button>() is { } button && button.IsResting(hasMoved)) return true;
+        return !hasMoved && pointer.Clicked != _lastClick.Node && Time.Now - _lastClick.Time < DoubleClick;
     }
 
     static void Follow(Touch touch)

@@ -1,4 +1,5 @@
 using Skarn.Net;
+using Skarn.Platform;
 
 namespace Skarn.Client.Tests;
 
@@ -89,6 +90,30 @@ public sealed class SocialityTests : IDisposable
         var (former, stranger) = (NetAttentionPlayerInfo.Instance.GetPlayerInfo("former")!, NetAttentionPlayerInfo.Instance.GetPlayerInfo("stranger")!);
         Assert.Equal(("Former", 7, PlayerState.offline, DateTime.FromOADate(45000.5)), (former.name, former.level, former.state, former.logoutTime));
         Assert.Equal(PlayerState.online, stranger.state);
+    }
+
+    [Fact]
+    public void Who_is_looked_for_too_soon_is_looked_for_a_little_later()
+    {
+        using var web = new TestWebApi(_client);
+        web.Answers["SearchPlayer"] = """{ "res": 0, "uids": [] }""";
+        WindowDatabase.ShowWindow<SocialityWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<SocialityWindow>() is { IsShow: true });
+        Window.pageContainer.currentPageIndex = 1;
+        _client.StepUntil(() => web.Asked.Length == 1);
+
+        var field = Window.Node.GetBelow<SocialityInvitePage>()!.searchInput;
+        field.Activate();
+        field.text = "ann";
+        InputFeed.KeyDown(Key.Enter);
+        _client.Step();
+        InputFeed.KeyUp(Key.Enter);
+        // What he writes meanwhile is for the next search.
+        field.text = "";
+        Assert.Single(web.Asked);
+        _client.Step(3);
+        _client.StepUntil(() => web.Asked.Length == 2);
+        Assert.Contains("pattern=ann%25", web.Asked[1].Body);
     }
 
     [Theory]

@@ -254,7 +254,17 @@ public sealed class TeamTests : IDisposable
         Set(PlayerAttr.queueStartTime, DateTimeOffset.UtcNow.ToUnixTimeSeconds() - Waited);
         Set(PlayerAttr.queueState, (byte)QueueState.matching);
         _client.StepUntil(static () => IsOpen<MatchTimeWindow>());
-        Assert.InRange(WindowDatabase.GetWindow<MatchTimeWindow>()!.nowTime, Waited, 2 * Waited);
+        var search = WindowDatabase.GetWindow<MatchTimeWindow>()!;
+        Assert.InRange(search.nowTime, Waited, 2 * Waited);
+
+        // Also over a screen that is opened meanwhile.
+        _client.AddWindow<DescriptionWindow>("<Node><Rect /><DescriptionWindow /></Node>");
+        WindowDatabase.ShowScreen<DescriptionWindow>();
+        _client.StepUntil(static () => IsOpen<DescriptionWindow>());
+        _client.Step();
+        Assert.Equal(["DescriptionWindow", "MatchTimeWindow"], search.Node.Parent!.Children.Where(static node => node.Active).Select(static node => node.Name));
+        WindowDatabase.CloseScreen<DescriptionWindow>();
+
         AddRow(PlayerRec.queue_confirm_rec, 0, Me, "Ann", 1, 5, false);
         AddRow(PlayerRec.queue_confirm_rec, 0, "Ben", "Ben", 1, 5, true);
         Set(PlayerAttr.queueState, (byte)QueueState.confirm);

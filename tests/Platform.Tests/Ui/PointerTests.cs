@@ -230,6 +230,28 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("sell", clicks[^1]);
     }
 
+    /// <summary>Frames after a question has come, and where it is answered: the click that led to it was at 50.</summary>
+    [Theory]
+    [InlineData(10, 250, false)]
+    [InlineData(18, 250, true)]             // who has moved there has seen it
+    [InlineData(18, 50, false)]
+    [InlineData(27, 50, true)]
+    public void What_does_not_count_does_not_look_pressed(int pause, float x, bool counts)
+    {
+        var open = _screen.Add<Image>("open", new(0, 0, 100, 100)).Node.Add<Button>();
+        var answer = _screen.Add<Image>("answer", new(0, 0, 300, 100)).Node.Add(new Button { deliberate = true });
+        answer.Node.Active = false;
+        open.onClick += () => answer.Node.Active = true;
+        var clicks = 0;
+        answer.onClick += () => clicks++;
+        _screen.Tap(50, 50);
+        _screen.Loop.Step(pause);
+        _screen.Press(x, 50);
+        Assert.Equal(counts, answer.isPressed);
+        _screen.Release(x, 50);
+        Assert.Equal(counts ? 1 : 0, clicks);
+    }
+
     [Fact]
     public void A_list_moves_where_it_shows_nothing_too()
     {

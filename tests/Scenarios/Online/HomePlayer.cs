@@ -46,7 +46,7 @@ public sealed partial class HomePlayer
 
     public bool KnowsBattles => NetBattleInfo.Instance.battleItems != null;
 
-    public void Step() => GameLoop.Current.Step(0.02f);
+    public void Step(float seconds = 0.02f) => GameLoop.Current.Step(seconds);
 
     public void PressPlay() => WindowDatabase.GetWindow<MainWindow>()!.play.Click();
 

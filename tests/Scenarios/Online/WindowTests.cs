@@ -35,11 +35,12 @@ public sealed class WindowTests : IDisposable
 
     string[] Windows => ((string)_player.Windows).Split(' ');
 
+    /// <summary>A frame of a slow machine: there are many.</summary>
     void Pass()
     {
-        if (!_player.IsLoading) _clock.Advance(20);
+        if (!_player.IsLoading) _clock.Advance(40);
         _server.Update();
-        _player.Step();
+        _player.Step(0.04f);
         FineSleep.OneMillisecond();
     }
 
@@ -53,7 +54,7 @@ public sealed class WindowTests : IDisposable
     }
 
     /// <summary>Until what was pressed has shown all that it does.</summary>
-    void Settle(int steps = 35)
+    void Settle(int steps = 18)
     {
         for (var rest = steps; rest > 0; rest--)
         {
@@ -81,13 +82,18 @@ public sealed class WindowTests : IDisposable
 
     void SeeGifts()
     {
-        for (var taps = 0; Windows.Contains("ReceiveShowWindow"); taps++)
+        // Others may come while the player looks around again.
+        do
         {
-            Assert.True(taps < 5000, "The gifts never end.");
-            _player.PointAtMiddle();
-            Click();
+            for (var taps = 0; Windows.Contains("ReceiveShowWindow"); taps++)
+            {
+                Assert.True(taps < 5000, "The gifts never end.");
+                _player.PointAtMiddle();
+                Click();
+            }
+            Settle();
         }
-        Settle();
+        while (Windows.Contains("ReceiveShowWindow"));
     }
 
     [Fact]
@@ -227,7 +233,10 @@ public sealed class WindowTests : IDisposable
         Assert.Equal("OnlineStoreWindow", _player.Top);
         Press("Close");
         Assert.Equal(("HeroShowWindow", view), ((string)_player.Top, (string)_player.View));
-        Assert.Contains("'To the shop'", _player.ButtonNames);
+        // Also the same card is in the middle.
+        Press("'To the shop'", times: 1);
+        Assert.Equal("OnlineStoreWindow", _player.Top);
+        Press("Close");
         Press("Back");
         Assert.Equal("HeroWindow", _player.Top);
         Press("Close");

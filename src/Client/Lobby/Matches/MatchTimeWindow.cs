@@ -43,11 +43,21 @@ public sealed class MatchTimeWindow : Window
 
     void Place()
     {
-        var place = WindowDatabase.GetWindow<TeamWindow>() is { IsShow: true } ? team : home;
+        var teamWindow = WindowDatabase.GetWindow<TeamWindow>() is { IsShow: true } open ? open : null;
+        var screen = WindowDatabase.GetScreen().GetTopWindow();
+        var place = teamWindow ? team : home;
         if (panel.Parent != place) panel.SetParent(place);
-        var isHome = strip == null || WindowDatabase.GetScreen().GetTopWindow() is null or MainWindow;
-        panel.Active = isHome;
-        strip?.Active = !isHome;
+        var hasPanel = strip == null || teamWindow || screen is null or MainWindow;
+        panel.Active = hasPanel;
+        strip?.Active = !hasPanel;
+        if ((teamWindow ?? screen) is { } below) StayOver(below);
+    }
+
+    /// <summary>It may have been opened later. What is opened from it lies on top.</summary>
+    void StayOver(Window below)
+    {
+        var index = below.Node.SiblingIndex;
+        if (below.Node.Parent == Node.Parent && Node.SiblingIndex < index) Node.SiblingIndex = index;
     }
 
     protected override void OnFrame()

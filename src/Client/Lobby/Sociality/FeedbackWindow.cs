@@ -29,9 +29,10 @@ public sealed class FeedbackWindow : Window
 
     void ShowPanel(bool isOpen)
     {
+        // First: the caret stands behind it.
+        inputField?.text = m_unsent;
         openBtn?.Node.Active = !isOpen;
         feedbackUI?.Active = isOpen;
-        inputField?.text = m_unsent;
     }
 
     void Send()

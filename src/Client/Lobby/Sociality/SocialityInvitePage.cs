@@ -19,8 +19,8 @@ public sealed class SocialityInvitePage : Component
     WaitingBox? m_waitingBox;
     /// <summary>The list shows names that were looked for, not proposals.</summary>
     bool search;
-    /// <summary>Enter was pressed while nothing could be asked.</summary>
-    bool m_searchesNext;
+    /// <summary>What was looked for while nothing could be asked.</summary>
+    string? m_next;
     int mCurrentPage;
     string mCurrentPattern = "";
     float countDown;
@@ -43,12 +43,12 @@ public sealed class SocialityInvitePage : Component
 
     protected override void OnDisabled()
     {
-        if (NetSociality.Instance is not { } sociality) return;
-        NetAttentionPlayerInfo.Instance.onItemChanged -= OnInfoChanged;
-        sociality.onAddInviter -= OnAddInviter;
-        sociality.onRemoveInviter -= OnRemoveInviter;
-        NetManager.Instance.unregCustomHandler(ServerCustom.socialityInvite, OnInvited);
-        m_searchesNext = false;
+        // They may be gone when the program ends.
+        NetAttentionPlayerInfo.Instance?.onItemChanged -= OnInfoChanged;
+        NetSociality.Instance?.onAddInviter -= OnAddInviter;
+        NetSociality.Instance?.onRemoveInviter -= OnRemoveInviter;
+        NetManager.Instance?.unregCustomHandler(ServerCustom.socialityInvite, OnInvited);
+        m_next = null;
         CloseWaitingBox();
     }
 
@@ -101,8 +101,13 @@ public sealed class SocialityInvitePage : Component
             return;
         }
         ShowWaitingBox();
-        m_searchesNext = !searchButton.interactable;
-        if (m_searchesNext) return;
+        if (searchButton.interactable) SearchName(name);
+        else m_next = name;
+    }
+
+    void SearchName(string name)
+    {
+        m_next = null;
         search = true;
         SearchPlayer(name + "%", 0);
     }
@@ -130,9 +135,7 @@ public sealed class SocialityInvitePage : Component
         searchButton.interactable = searchNextButton.interactable = false;
         yield return Wait.Seconds(ButtonLock);
         searchButton.interactable = searchNextButton.interactable = true;
-        if (!m_searchesNext) yield break;
-        m_searchesNext = false;
-        Search();
+        if (m_next != null) SearchName(m_next);
     }
 
     void OnFound(List<string> uids)

@@ -10,7 +10,10 @@ public sealed class TrainSkipWindow : Window
 
     public static bool IsShown => WindowDatabase.GetWindow<TrainSkipWindow>() is { IsShow: true };
 
-    /// <summary>That of a guide rests with the guide's mask. Out of a training scene there is no other way.</summary>
+    /// <summary>
+    /// That of a guide rests with the guide's mask. Out of a training scene there is no other way, unless the player has followed an invitation
+    /// from there: then his team leads on.
+    /// </summary>
     public static void ShowSkip(Action action, bool restsWithMask = false) => WindowDatabase.ShowWindow<TrainSkipWindow>(window => window?.Refresh(action, restsWithMask));
     public static void CloseSkip() => WindowDatabase.CloseWindow<TrainSkipWindow>();
 
@@ -19,7 +22,8 @@ public sealed class TrainSkipWindow : Window
     protected override void OnInit() => skipButton.onClick += Skip;
 
     /// <summary>It would lie over the buttons of other windows.</summary>
-    protected override void OnFrame() => skipButton.Node.Active = !m_RestsWithMask || !TrainMaskWindow.IsResting;
+    protected override void OnFrame() =>
+        skipButton.Node.Active = m_RestsWithMask ? !TrainMaskWindow.IsResting : WindowDatabase.GetWindow<TeamWindow>() is not { IsShow: true };
 
     void Skip()
     {

@@ -4,10 +4,11 @@ public class Button : Selectable, IPointerClick
 {
     const double Breath = 2;
 
-    /// <summary>Seconds for which deliberate buttons rest.</summary>
-    const double Rest = 0.5;
+    /// <summary>Seconds for which deliberate buttons rest. Who has moved the pointer to one since his last click has seen it: he only must not be surprised.</summary>
+    const double Rest = 0.5, Surprise = 0.3;
 
-    static double _restsUntil;
+    /// <summary>When the last of them came, went or was clicked.</summary>
+    static double _lastChange = double.MinValue;
 
     public EventList onClick = new();
     /// <summary>The one main action of a screen swells softly to be found.</summary>
@@ -19,13 +20,13 @@ public class Button : Selectable, IPointerClick
     public bool deliberate;
 
     /// <summary>Touches do nothing to it now.</summary>
-    internal bool isResting => deliberate && Time.Now < _restsUntil;
+    internal bool IsResting(bool hasMoved) => deliberate && Time.Now - _lastChange < (hasMoved ? Surprise : Rest);
 
-    internal static void Reset() => _restsUntil = 0;
+    internal static void Reset() => _lastChange = double.MinValue;
 
     void LetRest()
     {
-        if (deliberate) _restsUntil = Time.Now + Rest;
+        if (deliberate) _lastChange = Time.Now;
     }
 
     protected internal override void OnEnabled() => LetRest();

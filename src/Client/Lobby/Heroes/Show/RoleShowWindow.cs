@@ -31,6 +31,8 @@ public sealed class RoleShowWindow : Component
     {
         m_Data.RefreshRole(roleIndex);
         skinShowUI?.RefreshRole(roleIndex);
+        // Others choose skins too, such as the window that comes back from the shop.
+        skinShowUI?.RefreshSkin(roleIndex, skinIndex);
         m_Data.RefreshSkin(roleIndex, skinIndex);
     }
 }
