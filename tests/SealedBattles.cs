@@ -8,17 +8,17 @@ namespace Skarn;
 static class SealedBattles
 {
     /// <summary>The baseResVersion of these rules.</summary>
-    public const int Rules = 1;
+    public const int Rules = 2;
 
     static readonly Dictionary<string, string> Battles = new()
     {
-        ["Scripted"] = "",
-        ["Vantri"] = "",
-        ["VantriCamp"] = "",
-        ["VantriDouble"] = "",
-        ["VantriEscape"] = "",
-        ["VantriTrain"] = "",
-        ["VantriGuide"] = "",
+        ["Scripted"] = "272035CD23426DDFC7D4EAF4AF411585",
+        ["Vantri"] = "193ADC21CB353F460DB27519D1420114",
+        ["VantriCamp"] = "208082C30F6B0041505B7AFFE60880B1",
+        ["VantriDouble"] = "03F1543082DF9470D068C40A90297D3F",
+        ["VantriEscape"] = "3ED97E82BE5E1737C9ECB0A3537E26C5",
+        ["VantriTrain"] = "54BB900BC4A0B18EC0C995F716DB6B99",
+        ["VantriGuide"] = "688A4F492445E8FD98D88B47E974DDD4",
     };
 
     /// <param name="battle">One of those above.</param>

@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Skarn.BattleRunner;
 
 /// <summary>A battle, played to its end as fast as the machine can. There is one engine for each process: play one after the other.</summary>
@@ -6,6 +8,9 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
     readonly ManualResetEventSlim _done = new();
     readonly BattleData _battle;
     readonly Action<int>? _afterFrame;
+
+    /// <summary>What the look after a frame has thrown. The engine would go on with the same frame for ever.</summary>
+    ExceptionDispatchInfo? _failure;
 
     /// <summary>How many frames the battle took.</summary>
     public int Frames { get; }
@@ -39,12 +44,27 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
         engine.Stop();
 
         Frames = engine.frame + 1;
-        afterFrame?.Invoke(engine.frame);
+        Look(engine.frame);
         Digests = engine.QueryInfo(SimEngineInfoType.allFrameMd5, "");
         ISimLogicManage.Instance.Shut();
         ISimLogicManage.Release();
         ISimEngine.Release();
         Errors = content.Log.Take();
+        _failure?.Throw();
+    }
+
+    void Look(int frame)
+    {
+        if (_failure != null) return;
+        try
+        {
+            _afterFrame?.Invoke(frame);
+        }
+        catch (Exception e)
+        {
+            _failure = ExceptionDispatchInfo.Capture(e);
+            _done.Set();
+        }
     }
 
     int ISimFrameContainer.FrameCount
@@ -58,7 +78,7 @@ public sealed class BattleRun : ISimFrameContainer, ISimClient
 
     byte[]? ISimFrameContainer.GetFrame(int frame, out int start, out int length)
     {
-        if (frame > 0) _afterFrame?.Invoke(frame - 1);
+        if (frame > 0) Look(frame - 1);
         (start, length) = _battle.frames[frame];
         return _battle.frameData;
     }

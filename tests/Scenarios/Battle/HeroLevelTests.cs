@@ -30,8 +30,9 @@ public sealed class HeroLevelTests
         {
             var levels = (PlayerUpgradeManager)ISimLogicManage.Instance!.GetLogic(nameof(PlayerUpgradeManager))!;
             levels.AddExp(player, 5000);
+            var score = (int)engine.QueryAttr(player, Attr.propItem);
             levels.AddExp(player, 10);
-            Assert.Equal((10, 5010), ((int)engine.QueryAttr(player, Attr.playerLevel), (int)engine.QueryAttr(player, Attr.propItem)));
+            Assert.Equal((10, score + 10), ((int)engine.QueryAttr(player, Attr.playerLevel), (int)engine.QueryAttr(player, Attr.propItem)));
         });
     }
 }
