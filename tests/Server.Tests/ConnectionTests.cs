@@ -143,12 +143,11 @@ public sealed class ConnectionTests : IDisposable
         again.Net.OnConnected += (_, _) => isConnected = true;
         Alone(again, () => isConnected);
         _game.Server.Update();
-        var (each, all) = (0, 0);
-        anna.Net.OnSended += (_, sent) => all += sent.Len;
+        var each = 0;
         Ask(100);
-        Alone(anna, () => (each = all) > 0);
+        Alone(anna, () => (each = _game.Unread) > 0);
         for (var guide = 101; guide < 300; guide++) Ask(guide);
-        Alone(anna, () => all == 200 * each);
+        Alone(anna, () => _game.Unread == 200 * each);
         // Without a word, as when a cable is pulled.
         _game.Players.Remove(anna);
         _game.Until(() => again.Me != null);
@@ -180,6 +179,7 @@ public sealed class ConnectionTests : IDisposable
         for (var question = 0; question < 200; question++) anna.Custom(ClientCustom.queryRenameInfo);
         Alone(anna, () => asked > 200);
         Alone(again, () => said > 50);
+        Alone(anna, () => _game.Unread >= asked + said);
         _game.Server.Update();
         again.Net.Disconnect();
         Alone(again, () => again.Heard.Contains("disconnected"));

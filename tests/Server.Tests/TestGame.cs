@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server.Tests;
@@ -38,11 +39,17 @@ sealed class TestGame : IDisposable
 
     public GameServer Server { get; private set; }
 
+    /// <summary>Bytes that have come over TCP and that the server has not read yet. What a client has handed to its system may still be on its way while the machine is busy.</summary>
+    public int Unread => Connections(Server).Sum(static net => net.Unread);
+
     public DateTime Date
     {
         get => _clock.Date;
         set => _clock.Date = DateTime.SpecifyKind(value, DateTimeKind.Utc);
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_tcp")]
+    static extern ref List<NetTcp> Connections(GameServer server);
 
     GameServer Begin() => new(new()
     {
