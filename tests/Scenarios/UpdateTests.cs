@@ -11,6 +11,9 @@ public sealed class UpdateTests : IDisposable
 {
     const int Bundles = 5, Size = 10 << 20;
 
+    /// <summary>Newer than what the program has.</summary>
+    const int Version = SealedBattles.Rules + 1;
+
     readonly string _folder = Directory.CreateTempSubdirectory("skarn-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -38,7 +41,7 @@ public sealed class UpdateTests : IDisposable
             WindowDatabase.GetWindow<UpdateWindow>()!.load.onClick.Raise();
             ThisGame.StepUntil(static () => DlcManager.HasUpdated || DlcManager.UpdateError);
 
-            Assert.Equal((2, "", 10), (DlcManager.curVersion, DlcManager.ErrorKey, line.Breaks));
+            Assert.Equal((Version, "", 10), (DlcManager.curVersion, DlcManager.ErrorKey, line.Breaks));
             Assert.Null(AssetBundleManager.FindDamaged());
             // What had come before a break did not come again, but for what was on its way: on a busy machine some hundred kilobytes. Else it would be nearly twice as much.
             Assert.InRange(line.Passed, Bundles * Size, Bundles * Size * 1.5);
@@ -54,7 +57,7 @@ public sealed class UpdateTests : IDisposable
     /// <summary>The content of the game itself, and some more.</summary>
     static void Publish(string folder)
     {
-        var version = Directory.CreateDirectory(Path.Combine(folder, "2", "more")).Parent!.FullName;
+        var version = Directory.CreateDirectory(Path.Combine(folder, $"{Version}", "more")).Parent!.FullName;
         var manifest = BundleManifest.Load(Path.Combine(AppFolders.Content, PlatformName.Current))!;
         var entries = manifest.Names.Select(name => new BundleManifest.Entry(name, manifest.HashOf(name)!.Value, [.. manifest.DependenciesOf(name)])).ToList();
         var random = new Random(1);
@@ -66,7 +69,7 @@ public sealed class UpdateTests : IDisposable
             entries.Add(new($"more/{i}", ContentHash.Of(file), []));
         }
         File.WriteAllBytes(Path.Combine(version, PlatformName.Current), new BundleManifest(entries).Write());
-        File.WriteAllBytes(Path.Combine(folder, "versionInfo.json"), JsonSerializer.SerializeToUtf8Bytes(new TargetVersionInfo { resVersion = 2 }));
+        File.WriteAllBytes(Path.Combine(folder, "versionInfo.json"), JsonSerializer.SerializeToUtf8Bytes(new TargetVersionInfo { resVersion = Version }));
     }
 
     /// <summary>Stands between client and server, and cuts all that goes through each time some more bytes have come.</summary>
