@@ -54,12 +54,17 @@ public sealed class TestClient : ILogger, IDisposable
         Step();
     }
 
-    public void StepUntil(Func<bool> condition)
+    public void StepUntil(Func<bool> condition) => StepUntil(condition, 0.02f);
+
+    /// <summary>For what is being loaded, which takes long on a busy machine: the game's time stands still.</summary>
+    public void WaitFor(Func<bool> condition) => StepUntil(condition, 0);
+
+    static void StepUntil(Func<bool> condition, float seconds)
     {
         for (var i = 0; !condition(); i++)
         {
             Assert.True(i < 10_000_000, "it never happens");
-            Step();
+            GameLoop.Current.Step(seconds);
         }
     }
 

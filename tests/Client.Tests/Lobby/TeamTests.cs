@@ -208,7 +208,7 @@ public sealed class TeamTests : IDisposable
     public void Invitations_wait_for_each_other_and_a_new_one_replaces_that_of_the_same_player()
     {
         Invite("Ben", "VantriDouble");
-        _client.StepUntil(static () => IsOpen<TeamInviteWindow>());
+        _client.WaitFor(static () => IsOpen<TeamInviteWindow>());
         Invite("Cleo", "VantriCamp");
         Invite("Ben", "VantriCamp");
         _lobby.Until(static () => WindowDatabase.GetWindow<TeamInviteWindow>()!.inviterNameDesc.text.Contains("TeamInvitePlayerInfo"));
@@ -216,7 +216,7 @@ public sealed class TeamTests : IDisposable
         WindowDatabase.GetWindow<TeamInviteWindow>()!.okButton!.Click();
         _lobby.UntilHeard("team response,Cleo,VantriCamp,6");
 
-        _client.StepUntil(static () => IsOpen<TeamInviteWindow>());
+        _client.WaitFor(static () => IsOpen<TeamInviteWindow>());
         // Nobody touches it until its time is up.
         for (var second = 0; second < 11; second++) _client.Step(1);
         _lobby.UntilHeard("team response,Ben,VantriCamp,7");
