@@ -100,7 +100,7 @@ public sealed class SocialityTests : IDisposable
         WindowDatabase.ShowWindow<SocialityWindow>();
         _client.StepUntil(static () => WindowDatabase.GetWindow<SocialityWindow>() is { IsShow: true });
         Window.pageContainer.currentPageIndex = 1;
-        _client.StepUntil(() => web.Asked.Length == 1);
+        _client.WaitFor(() => web.Asked.Length == 1);
 
         var field = Window.Node.GetBelow<SocialityInvitePage>()!.searchInput;
         field.Activate();
