@@ -235,13 +235,13 @@ sealed class Lobby
     }
 
     /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
-    public void Enter(Connection connection, string uid, string token, int resVersion)
+    public void Enter(Connection connection, string uid, string token, GameVersion game)
     {
-        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, token, resVersion);
+        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, token, game);
         else connection.Dismiss(Messages.Error(1, problem));
     }
 
-    void Enter(Connection connection, Account account, string token, int resVersion)
+    void Enter(Connection connection, Account account, string token, GameVersion game)
     {
         var former = FindPlayer(account.Uid)?.Connection;
         // It may have logged in twice while it waited.
@@ -280,7 +280,7 @@ sealed class Lobby
         }
         player.Connection = connection;
         player.Device = account.Login?.FindDevice(token);
-        player.ResVersion = resVersion;
+        player.Game = game;
         connection.Player = player;
         account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(LocalTime, Now);
@@ -293,9 +293,9 @@ sealed class Lobby
         Chat.BringKeptLines(player);
         Chat.TellGiftCodes(player);
         AgeGate.Greet(player);
-        // With other content the client would stay out of the battle, but could not queue for the next.
+        // With another game the client would stay out of the battle, or compute another one, but could not queue for the next.
         if (player.Room is not { } room) return;
-        if (!room.HasEnded && room.ResVersion == resVersion)
+        if (!room.HasEnded && room.Game == game)
         {
             room.Return(player);
             return;
@@ -303,7 +303,7 @@ sealed class Lobby
         if (!room.HasEnded) player.TellOtherVersion(Messages, NetClient.InfoType.messageBox, "battleOfOtherVersion");
         room.Leave(player);
 
-        void Wait() => _entering.Enqueue(() => Enter(connection, account, token, resVersion));
+        void Wait() => _entering.Enqueue(() => Enter(connection, account, token, game));
 
         void Refuse(string reason)
         {
