@@ -20,7 +20,7 @@ sealed class BattleArchive
     public BattleArchive(FileStore files, int most)
     {
         (_files, _most) = (files, most);
-        _uids = new(files.List(Battle));
+        _uids = new(files.List("*" + Battle).Select(static name => Path.GetFileNameWithoutExtension(name)));
         ForgetOldest();
     }
 

@@ -53,7 +53,7 @@ sealed class Lobby
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
-        Papers = new(files, clock);
+        Papers = new(files, settings.Limits.KeptPapers, clock);
         Battles = new(files, settings.Limits.KeptBattles);
         Sociality = new(this, clock);
         Watching = new(this);
