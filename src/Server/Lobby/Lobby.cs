@@ -154,17 +154,12 @@ sealed class Lobby
         Chat.Update();
         NewContent.Update();
         Watching.Update();
-        if (Day != _day)
-        {
-            _day = Day;
-            _newDay.Begin(Players);
-        }
+        if (!Accounts.IsFailing) UpdateDay();
         if (Now >= _nextVisitStep)
         {
             _nextVisitStep = Now + VisitStep;
             _visits.Begin(Players);
         }
-        _newDay.Update();
         _visits.Update();
         Accounts.Update();
         start = Stopwatch.GetTimestamp();
@@ -202,17 +197,24 @@ sealed class Lobby
         if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
     }
 
+    /// <summary>While nothing can be stored the day waits, as the seasons do.</summary>
+    void UpdateDay()
+    {
+        if (Day != _day)
+        {
+            _day = Day;
+            _newDay.Begin(Players);
+        }
+        _newDay.Update();
+    }
+
     void BeginDay(Player player)
     {
-        // Who could not come back with such a change is served when he next asks.
-        if (!Accounts.IsFailing)
-        {
-            player.Account.RefreshStore(_day);
-            player.Account.RenewFreeDraw(_day);
-            player.Account.RenewGifts(_day);
-            player.Account.RenewSentPoints(_day);
-            BringDay(player.Account);
-        }
+        player.Account.RefreshStore(_day);
+        player.Account.RenewFreeDraw(_day);
+        player.Account.RenewGifts(_day);
+        player.Account.RenewSentPoints(_day);
+        BringDay(player.Account);
         player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
     }
 
