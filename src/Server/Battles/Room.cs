@@ -215,7 +215,7 @@ sealed partial class Room
         player.Room = null;
         player.Returned = _lobby.Now;
         if (player.Connection != null) Mirror.HideFrom(player.Connection);
-        _lobby.Forget(player);
+        _lobby.Entrance.Forget(player);
     }
 
     void Close()

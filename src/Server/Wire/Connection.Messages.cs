@@ -54,7 +54,7 @@ sealed partial class Connection
                 _reader.ReadString();       // device
                 _reader.ReadString();       // channel
                 var content = _reader.ReadInt32();
-                lobby.Enter(this, uid, token, GameVersion.Read(program: _reader.GetRemain() > 0 ? _reader.ReadString() : "", content));
+                lobby.Entrance.Enter(this, uid, token, GameVersion.Read(program: _reader.GetRemain() > 0 ? _reader.ReadString() : "", content));
                 break;
             case ClientMessage.battle when Player != null:
                 ReadBattle(inBattle, Player);
