@@ -5,8 +5,8 @@ public static class BotBattle
 {
     const int FrameTime = 50;
 
-    /// <summary>Start points of each side.</summary>
-    public const int MostPlayers = 20;
+    /// <summary>There are no more start points.</summary>
+    public static int MostPlayers(BattleType type) => type == BattleType.VantriCamp ? 10 : 20;
 
     /// <summary>Modes by their names.</summary>
     public static string[] Modes => Enum.GetNames<BattleType>()[1..];

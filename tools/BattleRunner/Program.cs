@@ -30,13 +30,13 @@ catch (Exception e) when (e is IOException or InvalidDataException)
 }
 
 static (BattleType, int Players, int Seed)? Read(string mode, string players, string seed) =>
-    BotBattle.Modes.Contains(mode) && int.TryParse(players, out var count) && count is > 0 and <= BotBattle.MostPlayers && count % 2 == 0 && int.TryParse(seed, out var number)
-        ? (Enum.Parse<BattleType>(mode), count, number) : null;
+    BotBattle.Modes.Contains(mode) && Enum.Parse<BattleType>(mode) is var type && int.TryParse(players, out var count) && count > 0 && count <= BotBattle.MostPlayers(type)
+        && count % 2 == 0 && int.TryParse(seed, out var number) ? (type, count, number) : null;
 
 static int Explain()
 {
     Console.Error.WriteLine($"""
-        usage: BattleRunner --mode {string.Join('|', BotBattle.Modes)} --players <even number up to {BotBattle.MostPlayers}> --seed <number> --out <folder>
+        usage: BattleRunner --mode {string.Join('|', BotBattle.Modes)} --players <even number up to {BotBattle.MostPlayers(BattleType.Vantri)}, in VantriCamp {BotBattle.MostPlayers(BattleType.VantriCamp)}> --seed <number> --out <folder>
                BattleRunner --mode … --players … --seed … --battles <number>
                BattleRunner --replay <file>
         """);

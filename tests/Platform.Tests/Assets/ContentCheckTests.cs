@@ -276,7 +276,7 @@ public sealed class ContentCheckTests : IDisposable
         _files["scenes/bundle.json"] = Split;
         _files["scenes/Bay.xml"] = "<Scene>\n<Use template='maps:Sea' /></Scene>".Replace('\'', '"');
         _files["maps/Sea.map"] = "map\n....\n....\n";
-        _files["maps/Isle.map"] = "start B camp=Blue\nmap\nBBBB\n....\n";
+        _files["maps/Isle.map"] = "start B camp=Blue\nstart R camp=Red\nmap\nBBBB..\nRRRRRR\n";
         _files["sprites/map.svg"] = """
             <svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
               <metadata><sprite name="map-wall" /><sprite name="map-grass" /><sprite name="map-lava" /></metadata>
@@ -289,7 +289,7 @@ public sealed class ContentCheckTests : IDisposable
                 "fights/VantriEscape_fightConfig.json(1) VantriEscape is played on FrostCrater, says BattleScenes.cs: sceneRegions needs 'sceneregions:FrostCrater_SceneRegionConfig'",
                 "maps/Bay.map VantriEscape needs a line that begins with 'lava'",
                 "maps/Isle.map VantriCamp needs 5 places to start at with camp=Blue, and there are 4",
-                "maps/Isle.map VantriCamp needs 5 places to start at with camp=Red, and there are 0",
+                "maps/Isle.map VantriCamp needs 5 places to start at with camp=Red, and there are 6",
                 "maps/Isle.map VantriCamp needs floors of the camps: < and >",
                 "maps/Isle.map VantriCamp needs places for prop balls: *",
                 "maps/Sea.map no mode is played here: list it in sceneRegions of a fights/MODE_fightConfig.json",

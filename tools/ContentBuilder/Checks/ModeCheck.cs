@@ -65,8 +65,9 @@ sealed class ModeCheck : IContentCheck
         }
         else
         {
+            // Of more, all battles would take the same ones, and those of one camp would lie better.
             foreach (var camp in (CampType[])[CampType.Blue, CampType.Red])
-                if (starts.Count(start => start.camp == camp) is < PlayersOfCamp and var count) yield return $"{PlayersOfCamp} places to start at with camp={camp}, and there are {count}";
+                if (starts.Count(start => start.camp == camp) is not PlayersOfCamp and var count) yield return $"{PlayersOfCamp} places to start at with camp={camp}, and there are {count}";
             if (regions.floor is not { items: [_, ..] }) yield return "floors of the camps: < and >";
         }
         if (regions.sugar is not { items: [_, ..] }) yield return "places for prop balls: *";
