@@ -199,7 +199,6 @@ public sealed class ModelTests : IDisposable
         var from = View.QueryPosition(player.visualID, default);
         SimMoveSender.SimulateMove(player, 90);
         View.SetLocalPlayerMoveAngle(90);
-        player.MoveTarget(player.position, player.position + new Point3(900, 0, 0), 300);
         player.SetAttr(Attr.speed, 300);
 
         _battle.Client.Step(0.2f);
@@ -208,6 +207,29 @@ public sealed class ModelTests : IDisposable
         player.SetAttr(Attr.cantMove, 1);
         _battle.Client.Step(0.2f);
         Assert.Equal(from.X + 60, View.QueryPosition(player.visualID, default).X, 0.5f);
+    }
+
+    /// <summary>Whoever touches him from behind pushes him. That he lets go of the key, or that his line is slow, changes nothing.</summary>
+    [Theory]
+    [InlineData(300)]
+    [InlineData(240)]   // it ends earlier than it was announced
+    public void The_own_player_is_shown_where_a_push_brings_him(int end)
+    {
+        var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
+        _battle.Client.Step(3);
+        foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
+        View.SetPosition(player.visualID, Vector3.Zero);
+        View.SetPosition(enemy.visualID, new(-90, 0, 0));
+        player.RushTarget(default, new(300, 0, 0), 600, -1);
+
+        View.MoveTo(player.visualID, new(300, 0, 0), 0.5f);
+        SimMoveSender.SimulateStop(player);
+        _battle.Client.Step(0.3f);
+        Assert.InRange(View.QueryPosition(player.visualID, default).X, 120, 200);
+        _battle.Client.Step(0.3f);
+        View.StopMove(player.visualID, new(end, 0, 0), 600, immediately: false);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(end, VisualManager.GetGameObject(player.visualID)!.Position.X);
     }
 
     [Fact]

@@ -77,8 +77,8 @@ public abstract partial class EffectDefine
             }
             heading = Engine.GetMoveAngle(target);
         }
-        Engine.RushTarget(target, from, Point3.Translate(from, heading + movePos_forwardOffset, movePos_distance), movePos_speed, -1);
         IgnoreClientMoveMessage(target, from, movePos_time + 50);
+        Engine.RushTarget(target, from, Point3.Translate(from, heading + movePos_forwardOffset, movePos_distance), movePos_speed, -1);
     }
 
     void BlinkToAim(ObjectID target, Point3 from, Point3? selectPos)
@@ -121,8 +121,8 @@ public abstract partial class EffectDefine
             return;
         }
         if (Engine.GetInt(target, Attr.cantMove) >= 1) return;
-        Engine.RushTarget(target, from, place, Point3.Distance(place, from) * 1000 / movePos_time, -1);
         IgnoreClientMoveMessage(target, from, movePos_time + 50);
+        Engine.RushTarget(target, from, place, Point3.Distance(place, from) * 1000 / movePos_time, -1);
     }
 
     /// <summary>Away from the bullet that gave the buffer, or from who did, or toward it.</summary>
@@ -148,14 +148,14 @@ public abstract partial class EffectDefine
         {
             var distance = Point3.Distance2D(flatFrom, flatCenter);
             var speed = movePos_time >= 1 ? distance * 1000 / movePos_time : movePos_speed;
-            if (distance >= 1) Engine.RushTarget(target, flatFrom, flatCenter, speed, -1, isHitBack: true);
             IgnoreClientMoveMessage(target, from, movePos_time + 500);
+            if (distance >= 1) Engine.RushTarget(target, flatFrom, flatCenter, speed, -1, isHitBack: true);
         }
         else
         {
             var away = Point3.GetAngle(flatFrom - flatCenter);
-            Engine.RushTarget(target, from, Point3.Translate(from, away, movePos_distance), movePos_speed, -1, isHitBack: true);
             IgnoreClientMoveMessage(target, from, movePos_time + 150);
+            Engine.RushTarget(target, from, Point3.Translate(from, away, movePos_distance), movePos_speed, -1, isHitBack: true);
         }
     }
 
@@ -227,7 +227,10 @@ public abstract partial class EffectDefine
         }
     }
 
-    /// <summary>For so long the player's own moves do not count: its screen does not know yet where it is. A later call sets the time anew.</summary>
+    /// <summary>
+    /// For so long the player's own moves do not count: its screen does not know yet where it is. A later call sets the time anew. Before a dash or
+    /// a push: should that end at once, the screen must know already that the battle knows better.
+    /// </summary>
     static void IgnoreClientMoveMessage(ObjectID player, Point3 from, int time)
     {
         Module<OperationManage>().IgnoreScreen(player, from, time);
