@@ -13,8 +13,8 @@ public sealed class ScreenTests(BadLineBattle battle) : IClassFixture<BadLineBat
     [InlineData("Mochi 0 ddddddQdddddddddddddd", "leaps")]
     [InlineData("Mochi 0 ddddddQdddd..........", "leaps")]
     [InlineData("Zest  0 .....................", "is pushed", "Crumb -300 ......Q")]
-    [InlineData("Zest  0 aaaaaaaaaaaaaaaaaaaaa", "is pushed", "Crumb -200 ......Q")]
-    [InlineData("Zest  0 ddddddddddddddddddddd", "is stunned", "Mochi 150 ......R")]
+    [InlineData("Zest  0 .....................", "is pushed", "Crumb -60 ......Q")]
+    [InlineData("Zest  0 ddddddddddddddddddddd", "is stunned", "Mochi 300 ......R")]
     public void Heroes_are_where_their_screens_show_them(string script, string happening, params string[] others)
     {
         battle.Play([script, .. others]);
