@@ -57,7 +57,7 @@ public sealed class OperationTests
         }
 
         // 1000 units in 20 seconds, and what may come at once after a line that stood still.
-        Assert.InRange(Engine.GetPosition(player).x, -600, -1400 + 1000 + 200);
+        Assert.InRange(Engine.GetPosition(player).x, -700, -1400 + 1000 + 200);
     }
 
     [Fact]
