@@ -19,13 +19,27 @@ public static class CollideManager
     public static bool CheckCollideTerrain(Point3 from, Point3 to, int radius) =>
         IsGround(from, to, radius, out _) && IsUnbarred(from, to, radius);
 
-    /// <summary>Whether the terrain leaves room. Who was put nearer to a wall than he goes by himself may go on from there.</summary>
+    /// <summary>Whether the terrain leaves room. Who was put nearer to a wall than he goes by himself may go on from there, but no nearer.</summary>
     internal static bool IsGround(Point3 from, Point3 to, int radius, out int height)
     {
         height = 0;
         if (NetBattleManager.Instance.simSceneInfo is not { } ground) return false;
-        return ground.IsLocationValid(to.x, to.z, radius, out height)
-            || (!ground.IsLocationValid(from.x, from.z, radius, out _) && ground.IsLocationValid(to.x, to.z, radius - Margin, out height));
+        if (ground.IsLocationValid(to.x, to.z, radius, out height)) return true;
+        if (ground.IsLocationValid(from.x, from.z, radius, out _) || !ground.IsLocationValid(to.x, to.z, 0, out _)) return false;
+        return height - ground.GetHeight(from.x, from.z) <= ground.stepHeight && FindRoom(ground, to, radius) >= Math.Min(FindRoom(ground, from, radius), radius - Margin);
+    }
+
+    /// <summary>How wide a body can stand there, up to so wide a one.</summary>
+    static int FindRoom(ISimSceneInfo ground, Point3 place, int most)
+    {
+        var least = 0;
+        while (least < most)
+        {
+            var middle = (least + most + 1) / 2;
+            if (ground.IsLocationValid(place.x, place.z, middle, out _)) least = middle;
+            else most = middle - 1;
+        }
+        return least;
     }
 
     /// <summary>Whether no solid thing, such as a lump of ice, is in the way. Who stands in one already may leave.</summary>
