@@ -12,8 +12,8 @@ sealed class PlayerScreen
     /// <summary>After a line that stood still, so long a way may come at once. No walk lasts longer without a word from the player.</summary>
     const int LongestSilence = 3000;
 
-    /// <summary>By so much a place may always be early.</summary>
-    const int Jitter = 300;
+    /// <summary>One word may take so much longer than the next.</summary>
+    const int Jitter = 800;
 
     const int SmallStep = 30;
 
