@@ -120,7 +120,7 @@ public sealed class GameServer : IDisposable
         _tcp.ForEach(net => net.ThreadEnd());
         _udp.Dispose();
         _listener.Dispose();
-        _lobby.Close();
+        _lobby.Entrance.Close();
         _accounts.Flush();
         _database.Dispose();
         _files.Dispose();

@@ -33,19 +33,22 @@ public sealed record Keys(string static_aes_key, string sAesKey, string sAesIV, 
 
         OwnFolder.Create(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var unfinished = $"{path}.{Environment.ProcessId}";
-        using (var file = OwnFile.Create(unfinished))
-        {
-            JsonSerializer.Serialize(file, new Keys(Random(32), Random(16), Random(16), Random(32)));
-            // On the disk before the name points to it, else a power cut could leave an empty file.
-            file.Flush(flushToDisk: true);
-        }
         try
         {
+            using (var file = OwnFile.Create(unfinished))
+            {
+                JsonSerializer.Serialize(file, new Keys(Random(32), Random(16), Random(16), Random(32)));
+                // On the disk before the name points to it, else a power cut could leave an empty file.
+                file.Flush(flushToDisk: true);
+            }
             File.Move(unfinished, path);
         }
         catch (IOException) when (File.Exists(path))
         {
             // Another process was faster. Its keys count.
+        }
+        finally
+        {
             File.Delete(unfinished);
         }
     }

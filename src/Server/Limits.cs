@@ -32,6 +32,9 @@ public sealed record Limits
     /// <summary>Finished battles, to be played again. With their digests a hundred need some 20 MB.</summary>
     public int KeptBattles { get; init; } = 1000;
 
+    /// <summary>Of each kind that players send. A thousand logs need at most 400 MB, and what clients make of battles 500.</summary>
+    public int KeptPapers { get; init; } = 1000;
+
     // ---- of the web service. What is allowed "at once" comes back one by one.
 
     /// <summary>At a time.</summary>

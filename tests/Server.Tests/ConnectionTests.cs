@@ -243,17 +243,21 @@ public sealed class ConnectionTests : IDisposable
         });
     }
 
-    [Fact]
-    public void Players_with_different_content_do_not_meet()
+    [Theory]
+    [InlineData(1, "")]
+    [InlineData(1, "1.2.0")]
+    [InlineData(2, "1.2.0")]        // an update has brought the other one this number, too
+    public void Players_with_different_games_do_not_meet(int content, string program)
     {
-        var (anna, ben) = (_game.Connect("anna", resVersion: 1), _game.Connect("ben", resVersion: 2));
+        var (anna, ben) = (_game.Connect("anna", resVersion: content, program: program), _game.Connect("ben", resVersion: 2));
         _game.Until(() => anna.Me != null && ben.Me != null);
         _game.Fight(anna, ben);
 
-        Assert.Equal(1, (int)anna.Room!.QueryAttr(RoomAttr.resVersion));
-        Assert.Equal(2, (int)ben.Room!.QueryAttr(RoomAttr.resVersion));
+        Assert.NotEqual(anna.Room!.uid, ben.Room!.uid);
+        Assert.Equal(content, (int)anna.Room.QueryAttr(RoomAttr.resVersion));
+        Assert.Equal(2, (int)ben.Room.QueryAttr(RoomAttr.resVersion));
 
-        // She has loaded new content meanwhile, and hears why her battle is not there.
+        // She comes back with his game, and hears why her battle is not there.
         _game.Players.Remove(anna);
         anna.Net.Clear();
         anna = _game.Connect("anna", resVersion: 2);

@@ -68,6 +68,22 @@ public sealed class ReplayTests : IDisposable
         Assert.Equal(battles[1..].Order(), Directory.GetFiles(_game.Folder, "*.battle").Select(Path.GetFileNameWithoutExtension).Order());
     }
 
+    [Fact]
+    public void Nobody_sees_a_battle_again_with_another_game()
+    {
+        var anna = _game.Enter("anna");
+        var uid = Fight(anna);
+        Leave(anna);
+        anna = _game.Connect("anna", program: "1.2.0");
+        _game.Until(() => anna.Me != null);
+        Assert.Null(Fetch(uid + ".battle"));
+        Assert.Contains("another version", Upload("anna", uid, Digests("abc")));
+
+        _game.Enter("gina");
+        Assert.NotNull(Fetch(uid + ".battle"));
+        Assert.Equal("", Upload("gina", uid, Digests("abd")));
+    }
+
     static string Digests(string marks) => string.Concat(marks.Select(static (mark, frame) => $"{frame}:{new string(mark, 32)}\n"));
 
     string Upload(string player, string battle, string content, string type = "frameMd5s")

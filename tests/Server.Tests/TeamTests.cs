@@ -201,11 +201,14 @@ public sealed class TeamTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, "teamOwnVersionOld")]
-    [InlineData(1, "NeedReInstallApp")]     // the first program does not know the other text
-    public void Friends_with_different_content_learn_whose_is_the_older(int older, string text)
+    [InlineData(3, "", 2, "", "teamOwnVersionOld")]
+    [InlineData(3, "", 1, "", "NeedReInstallApp")]                  // the first program does not know the other text
+    [InlineData(3, "1.10.0", 2, "1.10.0", "teamOwnVersionOld")]
+    [InlineData(3, "1.10.0", 3, "", "NeedReInstallApp")]            // no login brings him another program
+    [InlineData(3, "1.10.0", 4, "1.9.0", "NeedReInstallApp")]       // the newer content does not help him
+    public void Friends_with_different_games_learn_whose_is_the_older(int newContent, string newProgram, int oldContent, string oldProgram, string text)
     {
-        var (anna, ben) = (_game.Connect("anna", resVersion: 3), _game.Connect("ben", resVersion: older));
+        var (anna, ben) = (_game.Connect("anna", resVersion: newContent, program: newProgram), _game.Connect("ben", resVersion: oldContent, program: oldProgram));
         _game.Until(() => anna.Me != null && ben.Me != null);
         Create(anna);
         Say(anna, "invite", "ben");

@@ -158,9 +158,9 @@ sealed class TestGame : IDisposable
         Assert.Equal(BattleState.waitStop, player.State);
     }
 
-    public TestPlayer Connect(string uid, NetType type = NetType.Tcp, string? token = null, int resVersion = 7)
+    public TestPlayer Connect(string uid, NetType type = NetType.Tcp, string? token = null, int resVersion = 7, string program = "")
     {
-        var player = new TestPlayer(uid, token ?? "token of " + uid, resVersion) { Net = { Encrypt = true, NetType = type } };
+        var player = new TestPlayer(uid, token ?? "token of " + uid, resVersion, program) { Net = { Encrypt = true, NetType = type } };
         Players.Add(player);
         player.Net.Connect("127.0.0.1", Server.Port(type));
         return player;

@@ -15,14 +15,14 @@ sealed class TestPlayer : IFrameReceiver
     /// <summary>The gift codes that were announced.</summary>
     public readonly List<string> Codes = [];
 
-    public TestPlayer(string uid, string token, int resVersion)
+    public TestPlayer(string uid, string token, int resVersion, string program = "")
     {
         _uid = uid;
         Net.frameReceiver = this;
         Net.Receiver.OnFirstShake += (_, _) =>
         {
             Net.Sender.FirstShake(1);
-            Net.Sender.Login(uid, token, "device", "channel", resVersion);
+            Net.Sender.Login(uid, token, "device", "channel", resVersion, program);
         };
         Net.Receiver.OnEntryGame += (_, entry) => Heard.Add(entry.newPlayer ? "new player" : "known player");
         Net.Receiver.OnError += (_, error) =>

@@ -14,7 +14,7 @@ public abstract class BattleLoadingWindow : Window
     /// <summary>The player's scene is there.</summary>
     public EventList loadingEnd = new();
 
-    /// <summary>A group of texts, of which one is shown.</summary>
+    /// <summary>A group of texts, of which one is shown, below how the battle is won.</summary>
     protected abstract string Tips { get; }
 
     public static void Initialize()
@@ -48,7 +48,9 @@ public abstract class BattleLoadingWindow : Window
     protected override void OnShow()
     {
         AudioMixerManager.TransitionTo("Loading", 0);
-        if (TextDatabase.current.GetAllTexts(Tips) is { Length: > 0 } tips) tipsText?.text = TextManager.GetText(tips[Random.Shared.Next(tips.Length)]);
+        if (TextDatabase.current.GetAllTexts(Tips) is not { Length: > 0 } tips) return;
+        var goal = TextManager.GetText($"{GameManager.Instance.matchType}Tip");
+        tipsText?.text = $"{goal}<br>{TextManager.GetText(tips[Random.Shared.Next(tips.Length)])}";
     }
 
     protected override void OnClose() => AudioMixerManager.TransitionTo("Normal", 0);

@@ -1,6 +1,6 @@
 namespace Skarn.Foundation;
 
-/// <summary>Finds the way points between two places on the floor. For the simulation thread alone.</summary>
+/// <summary>Finds the way points between two places on the floor. Each thread has one of its own, and its own <see cref="NavMeshInfo.Share"/> of the mesh.</summary>
 public sealed class PathFinding
 {
     readonly AStar mAStar = new();

@@ -21,17 +21,18 @@ public sealed partial class NetClient
             return Write(ClientMessage.firstShake, res, (writer, res) => writer.WriteInt8((byte)res));
         }
 
-        /// <summary>Logs the account, never the password.</summary>
-        public bool Login(string accUid, string password, string identify, string channel, int resVersion)
+        /// <summary>Logs the account, never the password. Servers that do not know of the program's version read over it.</summary>
+        public bool Login(string accUid, string password, string identify, string channel, int resVersion, string clientVersion = "")
         {
             Logger.Debug("SendLogin:" + accUid);
-            return Write(ClientMessage.login, (accUid, password, identify, channel, resVersion), (writer, login) =>
+            return Write(ClientMessage.login, (accUid, password, identify, channel, resVersion, clientVersion), (writer, login) =>
             {
                 writer.WriteString(login.accUid);
                 writer.WriteString(login.password);
                 writer.WriteString(login.identify);
                 writer.WriteString(login.channel);
                 writer.WriteInt32(login.resVersion);
+                if (login.clientVersion != "") writer.WriteString(login.clientVersion);
             });
         }
 

@@ -194,6 +194,6 @@ sealed partial class Room
                 (byte)Get(member, BattleRecColumn.group), member.Player.Uid, member.Player.Account.GetText(PlayerAttr.name),
                 Get(member, BattleRecColumn.hero), Get(member, BattleRecColumn.skin))),
         };
-        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(RoomAttr.battleResult));
+        _lobby.Battles.Keep(battle, _frames.ToArray(), _room.GetText(RoomAttr.battleResult), Game);
     }
 }

@@ -73,6 +73,7 @@ sealed partial class Room
         _members = [.. fighters.Where(static fighter => fighter.Player != null).Select(static (fighter, index) => new Member(fighter.Player!, fighter.Group, index))];
         _room = new(Guid.NewGuid().ToString("N"), Class);
         Mirror = new(_room, lobby.Messages);
+        Game = _members[0].Player.Game;
 
         _room.SetAttr(RoomAttr.battleType, kind.Name);
         _room.SetAttr(RoomAttr.res, kind.Scene);
@@ -85,7 +86,7 @@ sealed partial class Room
         _room.SetAttr(RoomAttr.selectSkinTime, kind.SelectSkinTime);
         _room.SetAttr(RoomAttr.maxLoadingTime, kind.LoadingTime);
         _room.SetAttr(RoomAttr.randSeed, RandomNumberGenerator.GetInt32(int.MaxValue));
-        _room.SetAttr(RoomAttr.resVersion, _members[0].Player.ResVersion);
+        _room.SetAttr(RoomAttr.resVersion, Game.Content);
         foreach (var member in _members) AddPlayer(member);
         AddBots([.. fighters.Where(static fighter => fighter.Player == null)]);
         Enter(BattleState.selectHero, kind.SelectHeroTime);
@@ -99,7 +100,8 @@ sealed partial class Room
 
     public Mirror Mirror { get; }
 
-    public int ResVersion => _room.GetInt(RoomAttr.resVersion);
+    /// <summary>Of all its players.</summary>
+    public GameVersion Game { get; }
 
     /// <summary>The players look at the result.</summary>
     public bool HasEnded => State == BattleState.waitStop;
@@ -213,7 +215,7 @@ sealed partial class Room
         player.Room = null;
         player.Returned = _lobby.Now;
         if (player.Connection != null) Mirror.HideFrom(player.Connection);
-        _lobby.Forget(player);
+        _lobby.Entrance.Forget(player);
     }
 
     void Close()

@@ -3,8 +3,8 @@ using System.Text;
 namespace Skarn.Server;
 
 /// <summary>
-/// The last battles, to be played again, and the digests that clients have made of them. Battles are kept on the lobby's thread, all else can be
-/// asked on any.
+/// The last battles, to be played again, and the digests that clients have made of them, below the game that they were fought with. Battles are
+/// kept on the lobby's thread, all else can be asked on any.
 /// </summary>
 sealed class BattleArchive
 {
@@ -20,12 +20,12 @@ sealed class BattleArchive
     public BattleArchive(FileStore files, int most)
     {
         (_files, _most) = (files, most);
-        _uids = new(files.List(Battle));
+        _uids = new(files.List("*" + Battle).Select(static name => Path.GetFileNameWithoutExtension(name)));
         ForgetOldest();
     }
 
     /// <summary>Neither the battle nor its frames may change any more.</summary>
-    public void Keep(BattleData battle, byte[][] frames, string result)
+    public void Keep(BattleData battle, byte[][] frames, string result, GameVersion game)
     {
         // Made once, by whoever needs it first: players may ask for it while it is being written.
         var file = new Lazy<byte[]>(() =>
@@ -34,6 +34,7 @@ sealed class BattleArchive
             return battle.Save();
         });
         _files.Write(battle.uid + Battle, () => file.Value);
+        WriteLines(battle.uid, [$"{game}"]);
         _uids.Enqueue(battle.uid);
         ForgetOldest();
     }
@@ -51,6 +52,13 @@ sealed class BattleArchive
     /// <summary>The stored battle; none when there is no such one, or no more. The uid may be any text.</summary>
     public byte[]? Read(string uid) => Guid.TryParseExact(uid, "N", out _) ? _files.Read(uid + Battle) : null;
 
+    /// <summary>Whether it was fought with this game. Of battles that former servers have stored nobody knows.</summary>
+    public bool IsOf(string uid, GameVersion game) => ReadLines(uid)[0] is var line && (line == "" || line == $"{game}");
+
+    string[] ReadLines(string uid) => Encoding.ASCII.GetString(_files.Read(uid + Digests) ?? []).Split('\n');
+
+    void WriteLines(string uid, string[] lines) => _files.Write(uid + Digests, () => Encoding.ASCII.GetBytes(string.Join('\n', lines)));
+
     /// <summary>
     /// The first digests of a battle count: says in which frame others differ from them, or -1. Who has played on for longer adds the rest.
     /// Each line must be the number of a frame and its digest, from frame 0 on.
@@ -59,10 +67,10 @@ sealed class BattleArchive
     {
         lock (_comparing)
         {
-            var known = _files.Read(uid + Digests) is { } file ? Encoding.ASCII.GetString(file).Split('\n') : [];
-            for (var frame = 0; frame < Math.Min(known.Length, digests.Length); frame++)
-                if (known[frame] != digests[frame]) return frame;
-            if (digests.Length > known.Length) _files.Write(uid + Digests, () => Encoding.ASCII.GetBytes(string.Join('\n', digests)));
+            string[] known = ReadLines(uid), lines = [known[0], .. digests];
+            for (var line = 1; line < Math.Min(known.Length, lines.Length); line++)
+                if (known[line] != lines[line]) return line - 1;
+            if (lines.Length > known.Length) WriteLines(uid, lines);
             return -1;
         }
     }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
 
 namespace Skarn.Server;
@@ -7,18 +6,7 @@ namespace Skarn.Server;
 /// <summary>Everybody who is here, and all battles. One thread only.</summary>
 sealed class Lobby
 {
-    const int Silence = 60_000;
-
-    /// <summary>So long a team waits for somebody whose game was killed. Those that run speak every two seconds.</summary>
-    const int TeamSilence = 15_000;
-
-    /// <summary>Milliseconds of a visit that are lost at most when the server is killed.</summary>
-    const int VisitStep = 60_000;
-    const int LongestUid = 64;
     const int DayBegins = 6;        // o'clock
-
-    /// <summary>Of a pass, for those who come in, and the same for those who go.</summary>
-    static readonly TimeSpan EntryTime = TimeSpan.FromMilliseconds(2);
 
     // Texts of the client's.
     public const string CannotSave = "serverCannotSave", AccountDamaged = "accountDamaged";
@@ -26,8 +14,7 @@ sealed class Lobby
     readonly TimeProvider _clock;
     readonly long _start;
     int _day;
-    long _nextVisitStep = VisitStep;
-    readonly Round<Player> _newDay, _visits;
+    readonly Round<Player> _newDay;
     readonly Round<Room> _ends = new(static room => Try(room.Decide));
     readonly Queue _queue;
     readonly Dictionary<string, Player> _players = [];
@@ -36,24 +23,21 @@ sealed class Lobby
     // From other threads.
     readonly ConcurrentQueue<(IPAddress From, Action Question)> _questions = [];
 
-    // Whose accounts are still to be stored.
-    readonly Queue<Action> _entering = [];
-
     public Lobby(ServerSettings settings, AccountStore accounts, FileStore files, TimeProvider clock)
     {
         _clock = clock;
         _start = clock.GetTimestamp();
         _newDay = new(BeginDay);
-        _visits = new(CountVisit);
         _queue = new(this);
         Teams = new(this, _queue, clock);
+        Entrance = new(this, _queue);
         Settings = settings;
         Accounts = accounts;
         Codec = new(settings.Keys?.MessageKey);
         Messages = new(Codec, new(Account.Player, Room.Class));
         Requests = new(this, _queue);
         AgeGate = new(this);
-        Papers = new(files, clock);
+        Papers = new(files, settings.Limits.KeptPapers, clock);
         Battles = new(files, settings.Limits.KeptBattles);
         Sociality = new(this, clock);
         Watching = new(this);
@@ -80,6 +64,8 @@ sealed class Lobby
     public Requests Requests { get; }
 
     public AgeGate AgeGate { get; }
+
+    public Entrance Entrance { get; }
 
     public Teams Teams { get; }
 
@@ -135,17 +121,7 @@ sealed class Lobby
     {
         while (_questions.TryDequeue(out var next)) Turns.Add(next.From, next.Question);
         Turns.Update();
-        var start = Stopwatch.GetTimestamp();
-        Connections.RemoveAll(connection =>
-        {
-            var silence = Now - connection.LastHeard;
-            if (silence > TeamSilence && connection.Player is { Team: not null } missing) Teams.Leave(missing);
-            if (connection.IsOpen && silence > Silence) connection.Close();
-            // All may go at once, when a network fails.
-            if (connection.IsOpen || Stopwatch.GetElapsedTime(start) > EntryTime) return false;
-            Leave(connection);
-            return true;
-        });
+        Entrance.LetOut();
         _queue.Update();
         Teams.Update();
         AgeGate.Update();
@@ -154,21 +130,10 @@ sealed class Lobby
         Chat.Update();
         NewContent.Update();
         Watching.Update();
-        if (Day != _day)
-        {
-            _day = Day;
-            _newDay.Begin(Players);
-        }
-        if (Now >= _nextVisitStep)
-        {
-            _nextVisitStep = Now + VisitStep;
-            _visits.Begin(Players);
-        }
-        _newDay.Update();
-        _visits.Update();
+        if (!Accounts.IsFailing) UpdateDay();
+        Entrance.CountVisits();
         Accounts.Update();
-        start = Stopwatch.GetTimestamp();
-        for (var count = _entering.Count; count > 0 && Stopwatch.GetElapsedTime(start) < EntryTime; count--) _entering.Dequeue()();
+        Entrance.LetIn();
     }
 
     /// <summary>For other threads: does something on this one, in the turn of the address that asks for it. The answer comes when what it has changed is stored.</summary>
@@ -202,23 +167,25 @@ sealed class Lobby
         if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
     }
 
-    void BeginDay(Player player)
+    /// <summary>While nothing can be stored the day waits, as the seasons do.</summary>
+    void UpdateDay()
     {
-        // Who could not come back with such a change is served when he next asks.
-        if (!Accounts.IsFailing)
+        if (Day != _day)
         {
-            player.Account.RefreshStore(_day);
-            player.Account.RenewFreeDraw(_day);
-            player.Account.RenewGifts(_day);
-            player.Account.RenewSentPoints(_day);
-            BringDay(player.Account);
+            _day = Day;
+            _newDay.Begin(Players);
         }
-        player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
+        _newDay.Update();
     }
 
-    void CountVisit(Player player)
+    void BeginDay(Player player)
     {
-        if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(LocalTime, Now);
+        player.Account.RefreshStore(_day);
+        player.Account.RenewFreeDraw(_day);
+        player.Account.RenewGifts(_day);
+        player.Account.RenewSentPoints(_day);
+        BringDay(player.Account);
+        player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
     }
 
     /// <summary>One failing battle must not stop the others.</summary>
@@ -234,120 +201,6 @@ sealed class Lobby
         }
     }
 
-    /// <summary>Lets a player in, or back in. Whoever comes first with a new name owns it from then on.</summary>
-    public void Enter(Connection connection, string uid, string token, int resVersion)
-    {
-        if (FindAccount(connection, uid, token, out var problem) is { } account) Enter(connection, account, token, resVersion);
-        else connection.Dismiss(Messages.Error(1, problem));
-    }
-
-    void Enter(Connection connection, Account account, string token, int resVersion)
-    {
-        var former = FindPlayer(account.Uid)?.Connection;
-        // It may have logged in twice while it waited.
-        if (!connection.IsOpen || connection.Player != null)
-        {
-            former?.GoOn();
-            return;
-        }
-        // Its owner may have set a new password.
-        if (!account.Accepts(token))
-        {
-            Refuse("LoginExpired");
-            return;
-        }
-        // What he asked for before his line broke is done first.
-        if (former?.Finish() == false)
-        {
-            Wait();
-            return;
-        }
-        // A battle that goes on needs him, whatever the disk does.
-        if (!Accounts.IsStored(account) && !(Accounts.IsFailing && FindPlayer(account.Uid) is { Room.HasEnded: false }))
-        {
-            // Else a player could begin to play, and be unknown tomorrow.
-            if (Accounts.IsFailing) Refuse(CannotSave);
-            else Wait();
-            return;
-        }
-
-        if (!_players.TryGetValue(account.Uid, out var player)) _players.Add(account.Uid, player = new(account, new(account, Messages)));
-        if (former != null)
-        {
-            // Perhaps another machine, but more often the same one, whose connection broke without a word.
-            former.Dismiss(Messages.Error(1, "LoggedInElsewhere"));
-            Part(player, former);
-        }
-        player.Connection = connection;
-        player.Device = account.Login?.FindDevice(token);
-        player.ResVersion = resVersion;
-        connection.Player = player;
-        account.IsGameMaster = Settings.GameMasters.Contains(account.Uid);
-        account.BeginVisit(LocalTime, Now);
-        // Others know since when he is away, even if the server ends without a word.
-        if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
-        Watching.Begin(player);
-        player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, LocalTime));
-        account.IsFirstEntry = false;
-        player.Send(Messages.Custom(ServerCustom.CapitalLimit, Ledger.DescribeLimits()));
-        Chat.BringKeptLines(player);
-        Chat.TellGiftCodes(player);
-        AgeGate.Greet(player);
-        // With other content the client would stay out of the battle, but could not queue for the next.
-        if (player.Room is not { } room) return;
-        if (!room.HasEnded && room.ResVersion == resVersion)
-        {
-            room.Return(player);
-            return;
-        }
-        if (!room.HasEnded) player.TellOtherVersion(Messages, NetClient.InfoType.messageBox, "battleOfOtherVersion");
-        room.Leave(player);
-
-        void Wait() => _entering.Enqueue(() => Enter(connection, account, token, resVersion));
-
-        void Refuse(string reason)
-        {
-            // Who is in stays in.
-            former?.GoOn();
-            connection.Dismiss(Messages.Error(1, reason));
-        }
-    }
-
-    /// <summary>The account of somebody who logs in, made for whoever is new; none when there is a problem, which is a text of the client's.</summary>
-    Account? FindAccount(Connection connection, string uid, string token, out string problem)
-    {
-        problem = "EntryGameFailed";
-        if (token == "" || uid.Length is 0 or > LongestUid || uid.Any(char.IsControl) || uid.StartsWith(Room.BotUid) || ComputerFriends.Is(uid)) return null;
-        var account = Accounts.Load(uid, out var isDamaged);
-        if (isDamaged)
-        {
-            // Someone may still mend it: it must not be taken for none.
-            problem = AccountDamaged;
-            return null;
-        }
-        if (account?.Accepts(token) == false) return null;
-        if (account == null && Accounts.IsFailing)
-        {
-            problem = CannotSave;
-            return null;
-        }
-        if (account == null && !News.TrySpend($"{connection.Address}"))
-        {
-            problem = "TooManyAttempts";
-            return null;
-        }
-        account ??= Create(uid, token);
-        if (account.IsNew) Welcome(account);
-        GiveFreeThings(account);
-        Letters.BringCirculars(account);
-        account.RenewFreeDraw(Day);
-        account.RenewGifts(Day);
-        account.RenewSentPoints(Day);
-        Seasons.Bring(account);
-        BringDay(account);
-        return account;
-    }
-
     /// <summary>Also that of somebody who is not here; none for an unknown name, or when it is damaged.</summary>
     public Account? FindAccount(string uid)
     {
@@ -359,6 +212,10 @@ sealed class Lobby
     /// <summary>None for those who are neither here nor in a battle.</summary>
     public Player? FindPlayer(string uid) => _players.GetValueOrDefault(uid);
 
+    public void Add(Player player) => _players.Add(player.Uid, player);
+
+    public void Remove(Player player) => _players.Remove(player.Uid);
+
     public PlayerState WhereIs(string uid) => FindPlayer(uid) switch
     {
         null => ComputerFriends.Is(uid) ? PlayerState.online : PlayerState.offline,
@@ -367,67 +224,6 @@ sealed class Lobby
         { Team: not null } => PlayerState.inteam,
         _ => PlayerState.online,
     };
-
-    Account Create(string uid, string token)
-    {
-        var account = new Account(uid, Account.Digest(token));
-        // Who logs in with a name of his own choice is called by it. All others are asked by their client.
-        if (Requests.IsName(uid)) account.SetAttr(PlayerAttr.name, uid);
-        Accounts.Add(account);
-        return account;
-    }
-
-    void Welcome(Account account)
-    {
-        account.IsFirstEntry = true;
-        if (!Settings.ShowsGuides)
-        {
-            foreach (var guide in Guides.All) account.AddRow(PlayerRec.player_guide_rec, guide);
-        }
-        foreach (var hero in Heroes.First) account.AddHero(hero);
-        // The publisher has asked its players itself, and their clients cannot.
-        if (Settings.AsksForNames && account.Login?.Phone.StartsWith("brisko:") != true) account.SetAttr(PlayerAttr.antiIndulgence, (byte)AgeLimit.NotVerified);
-        Letters.Welcome(account);
-    }
-
-    /// <summary>What everybody owns, also if it came since the last visit.</summary>
-    static void GiveFreeThings(Account account)
-    {
-        foreach (var icon in Item.All.Values.OfType<IconItem>())
-        {
-            if (icon.IsFree && !account.HasFlag(PlayerRec.player_icon_rec, icon.IconId)) account.AddFlag(PlayerRec.player_icon_rec, icon.IconId);
-        }
-    }
-
-    void Leave(Connection connection)
-    {
-        if (connection.Player is not { } player) return;
-        // A battle that goes on waits for him; a result does not.
-        if (player.Room is { HasEnded: true } room) room.Leave(player);
-        Part(player, connection);
-        Forget(player);
-    }
-
-    void Part(Player player, Connection connection)
-    {
-        connection.Player = null;
-        player.Connection = null;
-        player.Mirror.HideFrom(connection);
-        player.Room?.Mirror.HideFrom(connection);
-        _queue.Leave(player);
-        Teams.Leave(player);
-        Watching.End(player);
-        Chat.KeepUnheard(player, connection.LastHeard);
-        // With a change that cannot be stored he could not come back.
-        if (!Accounts.IsFailing) player.Account.EndVisit(Now);
-    }
-
-    /// <summary>Whoever is still here leaves with the server.</summary>
-    public void Close()
-    {
-        foreach (var player in _players.Values)
-            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(Now);
-    }
 
     /// <summary>Whom somebody could play with, computer friends first.</summary>
     public List<string> Recommend(int page, int size)
@@ -439,16 +235,6 @@ sealed class Lobby
         ];
         // Players ask for others again and again: after the last ones come the first.
         return [.. all.Chunk(size).ElementAtOrDefault(page % Math.Max((all.Length + size - 1) / size, 1)) ?? []];
-    }
-
-    /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
-    public void Forget(Player player)
-    {
-        if (player is not { Connection: null, Room: null }) return;
-        Teams.GoElsewhere(player);
-        // With a change that cannot be stored he could not come back.
-        if (!Accounts.IsFailing) player.Account.SetAttr(Account.LogoutTime, LocalTime.ToOADate());
-        _players.Remove(player.Uid);
     }
 
     public void Open(BattleKind kind, Fighter[] fighters) => _rooms.Add(new(this, kind, fighters));

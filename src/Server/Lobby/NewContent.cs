@@ -39,7 +39,7 @@ sealed class NewContent
     void Tell(Player player)
     {
         // A battle goes first.
-        if (player.Room != null || player.Connection == null || player.ResVersion >= _newest || !_told.Add(player.Uid)) return;
-        player.Send(_lobby.Messages.Custom(ServerCustom.resVersionError, VarList.Of(_newest, player.ResVersion, "", "newer")));
+        if (player.Room != null || player.Connection == null || player.Game.Content >= _newest || !_told.Add(player.Uid)) return;
+        player.Send(_lobby.Messages.Custom(ServerCustom.resVersionError, VarList.Of(_newest, player.Game.Content, "", "newer")));
     }
 }

@@ -17,7 +17,7 @@ sealed class Party(BattleKind kind, Team? team, Fighter[] fighters, long since)
     public IEnumerable<Player> Players => fighters.Select(static fighter => fighter.Player).OfType<Player>();
 
     /// <summary>Of all its players.</summary>
-    public int ResVersion => Players.First().ResVersion;
+    public GameVersion Game => Players.First().Game;
 
     public void SetState(QueueState state)
     {

@@ -3,11 +3,6 @@ namespace Skarn.Server;
 /// <summary>An account in use: its player is connected, or expected back in a battle.</summary>
 sealed class Player(Account account, Mirror mirror)
 {
-    const int FirstContent = 1;
-    const string FirstProgram = "1.0.0";
-
-    static readonly string Program = typeof(Player).Assembly.GetName().Version!.ToString(3);
-
     public string Uid => Account.Uid;
 
     public Account Account { get; } = account;
@@ -28,8 +23,8 @@ sealed class Player(Account account, Mirror mirror)
     /// <summary>When he left the last battle.</summary>
     public long Returned { get; set; }
 
-    /// <summary>The content that the client has: only equal clients compute equal battles.</summary>
-    public int ResVersion { get; set; }
+    /// <summary>With which he has come in.</summary>
+    public GameVersion Game { get; set; }
 
     public Mirror Mirror { get; } = mirror;
 
@@ -52,7 +47,7 @@ sealed class Player(Account account, Mirror mirror)
 
     /// <summary>Tells of others whose game is not his own. The first program has no text for that, but knows how to send its player for a newer one.</summary>
     public void TellOtherVersion(MessageWriter messages, NetClient.InfoType type, string text, params ReadOnlySpan<VarData> values) =>
-        Send(ResVersion > FirstContent ? messages.Info(type, text, values) : messages.Info(type, "NeedReInstallApp", FirstProgram, Program));
+        Send(Game.IsFirst ? messages.Info(type, "NeedReInstallApp", Game.ProgramName, GameVersion.Current) : messages.Info(type, text, values));
 
     /// <summary>For whatever tells of something that has changed in an account.</summary>
     public void SendWhenStored(Packet packet) => Connection?.SendWhenStored(packet);

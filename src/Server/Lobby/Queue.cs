@@ -63,8 +63,7 @@ sealed class Queue(Lobby lobby)
     {
         foreach (var match in _matches.FindAll(match => lobby.Now >= match.Deadline)) Cancel(match, match.HasConfirmed);
         if (_waiting.Count == 0) return;
-        // Different content would compute different battles.
-        foreach (var waiting in _waiting.GroupBy(party => (party.Kind, party.ResVersion)).ToList()) Find(waiting.Key.Kind, [.. waiting]);
+        foreach (var waiting in _waiting.GroupBy(party => (party.Kind, party.Game)).ToList()) Find(waiting.Key.Kind, [.. waiting]);
     }
 
     void Find(BattleKind kind, List<Party> waiting)

@@ -144,7 +144,7 @@ sealed class Teams(Lobby lobby, Queue queue, TimeProvider clock)
             Answer(player, uid, isAccepted: false);
             Tell(player, "sendChatCD");
         }
-        else if (invited != null && invited.ResVersion != player.ResVersion)
+        else if (invited != null && invited.Game != player.Game)
         {
             Answer(player, uid, isAccepted: false);
             SayVersions(player, invited);
@@ -194,7 +194,7 @@ sealed class Teams(Lobby lobby, Queue queue, TimeProvider clock)
     /// <summary>Not while it queues: the battle counts on who is there.</summary>
     bool CanJoin(Team team) => !team.IsFull && team.Players.Any() && !queue.Has(team.Captain);
 
-    bool CanJoin(Player player, Team team) => CanJoin(team) && player is { Team: null, Room: null } && player.ResVersion == team.Captain.ResVersion;
+    bool CanJoin(Player player, Team team) => CanJoin(team) && player is { Team: null, Room: null } && player.Game == team.Captain.Game;
 
     public void Respond(Player player, string inviter, InviteAnswer answer)
     {
@@ -217,7 +217,7 @@ sealed class Teams(Lobby lobby, Queue queue, TimeProvider clock)
         else if (answer == InviteAnswer.Yes)
         {
             // One of them has come back with another game since he was asked.
-            if (player.ResVersion != invitation.Inviter.ResVersion) SayVersions(player, invitation.Inviter);
+            if (player.Game != invitation.Inviter.Game) SayVersions(player, invitation.Inviter);
             else Tell(player, "teamHasNoPlace");
         }
     }
@@ -226,13 +226,15 @@ sealed class Teams(Lobby lobby, Queue queue, TimeProvider clock)
 
     void Tell(Player player, string text, params ReadOnlySpan<VarData> values) => player.Send(lobby.Messages.Info(NetClient.InfoType.tips, text, values));
 
-    /// <summary>Two cannot play together with different content. Each learns whose game is the older one, as only its player can do something about it.</summary>
+    /// <summary>Two cannot play together with different games. Each learns whose is the older one, as only its player can do something about it.</summary>
     void SayVersions(Player one, Player other)
     {
         foreach (var (player, friend) in new[] { (one, other), (other, one) })
         {
-            var text = player.ResVersion < friend.ResVersion ? "teamOwnVersionOld" : "teamFriendVersionOld";
-            player.TellOtherVersion(lobby.Messages, NetClient.InfoType.tips, text, friend.Account.GetText(PlayerAttr.name));
+            var isOld = player.Game.IsOlderThan(friend.Game);
+            // New content comes with the next login, but not a new program.
+            if (isOld && player.Game.Program != friend.Game.Program) Tell(player, "NeedReInstallApp", player.Game.ProgramName, friend.Game.ProgramName);
+            else player.TellOtherVersion(lobby.Messages, NetClient.InfoType.tips, isOld ? "teamOwnVersionOld" : "teamFriendVersionOld", friend.Account.GetText(PlayerAttr.name));
         }
     }
 

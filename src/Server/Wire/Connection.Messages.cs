@@ -53,7 +53,8 @@ sealed partial class Connection
                 var (uid, token) = (_reader.ReadString(), _reader.ReadString());
                 _reader.ReadString();       // device
                 _reader.ReadString();       // channel
-                lobby.Enter(this, uid, token, resVersion: _reader.ReadInt32());
+                var content = _reader.ReadInt32();
+                lobby.Entrance.Enter(this, uid, token, GameVersion.Read(program: _reader.GetRemain() > 0 ? _reader.ReadString() : "", content));
                 break;
             case ClientMessage.battle when Player != null:
                 ReadBattle(inBattle, Player);

@@ -113,7 +113,9 @@ public sealed partial class AiStateMachine
     void AiStateRandomRunEntry(ObjectID ai_object)
     {
         var born = new Point3(Engine.GetInt(ai_object, Attr.bornPosX), Engine.GetInt(ai_object, Attr.bornPosY), Engine.GetInt(ai_object, Attr.bornPosZ));
-        MoveTargetPos(ai_object, GenRandomPoint(born, Engine.GetInt(ai_object, Attr.aiRandomRunRadius)));
+        var place = GenRandomPoint(born, Engine.GetInt(ai_object, Attr.aiRandomRunRadius));
+        // Walls do not stop a creature: it has to end its run there by itself.
+        if (Engine.sceneInfo.TraceMove(Engine.GetCollide(ai_object)!.radius, Engine.GetPosition(ai_object), place, out var end)) MoveTargetPos(ai_object, end);
     }
 
     void AiStateRandomRunUpdate(ObjectID ai_object)

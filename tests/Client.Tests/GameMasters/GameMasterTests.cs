@@ -74,6 +74,23 @@ public sealed class GameMasterTests : IDisposable
         Assert.Equal((false, false, true), (window.IsShow, Tools.showButton.Node.Active, Tools.m_GMWindow.Active));
     }
 
+    /// <summary>Who does not answer in time loses his place in the battle.</summary>
+    [Theory]
+    [InlineData(nameof(GMInputWindow))]
+    [InlineData(nameof(PlayBattleWindow))]
+    public void A_battle_that_is_found_is_seen_over_the_tools(string tool)
+    {
+        Assert.True(OrderOf(tool) < OrderOf(nameof(EnrollReadyWindow)));
+
+        int OrderOf(string name)
+        {
+            _client.AddBuilt("windows/" + name.ToLowerInvariant());
+            var order = 0;
+            _client.Run(WindowDatabase.LoadWindowPrefab(name, template => order = template.orderInLayer));
+            return order;
+        }
+    }
+
     [Fact]
     public void The_chosen_command_is_sent_when_it_is_whole()
     {

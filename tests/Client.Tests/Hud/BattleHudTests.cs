@@ -320,4 +320,19 @@ public sealed class BattleHudTests : IDisposable
         _room.Play(15);
         Assert.Single(row.Children);
     }
+
+    [Fact]
+    public void What_is_given_anew_as_it_ends_is_still_seen()
+    {
+        Begin();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<BuffWindow>() is { IsShow: true });
+        var (buffers, player) = (Rules.Module<BufferManage>(), Players[0].simObjId);
+        buffers.AddBuffer(player, player, "RebornBuff");
+        _room.Play(10);
+        buffers.RemoveBuffer(player, "RebornBuff");
+        buffers.AddBuffer(player, player, "RebornBuff");
+        _room.Play(15);
+        var shown = Assert.Single(WindowDatabase.GetWindow<BuffWindow>()!.deBuffRootTransform.Node.Children);
+        Assert.Equal(0.75f, MathF.Round(shown.Get<Image>()!.fillAmount * 20) / 20);
+    }
 }

@@ -79,6 +79,22 @@ public sealed class RewardTests : IDisposable
         Assert.Equal("x1 x2 first x3 x4 x3+x4 x6 x5 last", string.Join(' ', _seen));
     }
 
+    /// <summary>Each is a view of its own, which the last tap on the one before has brought under the finger.</summary>
+    [Fact]
+    public void Every_tap_on_a_gift_counts()
+    {
+        Enter("Lobby");
+        ReceiveShowWindow.Show([new ReceiveRewardItemData("Gold", 1), new ReceiveRewardItemData("Gold", 2), new ReceiveRewardItemData("Gold", 3)], null);
+        _client.StepUntil(() => IsOpen);
+        for (var taps = 0; taps < 6; taps++)        // One ends what moves, the next one goes on.
+        {
+            _client.Step(0.2f);
+            _client.Tap(Window!.Node.GetBelow<ReceiveShowBehaviour>()!.Node);
+        }
+        _client.Step(1);
+        Assert.False(IsOpen);
+    }
+
     /// <summary>Else players would look for the skin that they were promised.</summary>
     [Fact]
     public void Who_gets_money_for_what_he_has_already_reads_why()

@@ -205,6 +205,21 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Who_wants_no_more_invitations_refuses_those_that_wait_too()
+    {
+        Invite("Ben", "VantriDouble");
+        _client.WaitFor(static () => IsOpen<TeamInviteWindow>());
+        Invite("Cleo", "VantriCamp");
+        Invite("Dan", "VantriCamp");
+        var window = WindowDatabase.GetWindow<TeamInviteWindow>()!;
+        window.refuseToggle.isOn = true;
+        window.cancelButton!.Click();
+        foreach (var inviter in (string[])["Ben,VantriDouble", "Cleo,VantriCamp", "Dan,VantriCamp"]) _lobby.UntilHeard($"team response,{inviter},5");
+        _client.Step(0.1f);
+        Assert.False(IsOpen<TeamInviteWindow>());
+    }
+
+    [Fact]
     public void Invitations_wait_for_each_other_and_a_new_one_replaces_that_of_the_same_player()
     {
         Invite("Ben", "VantriDouble");
@@ -221,15 +236,16 @@ public sealed class TeamTests : IDisposable
         for (var second = 0; second < 11; second++) _client.Step(1);
         _lobby.UntilHeard("team response,Ben,VantriCamp,7");
         Assert.False(IsOpen<TeamInviteWindow>());
+    }
 
-        void Invite(string name, string kind)
-        {
-            _lobby.SayCustom((int)ServerCustom.teamInvite, kind, name, name, 1, 5, 10);
-            _lobby.SayCustom((int)ServerCustom.ResponseInvite, name, false);
-            var isThere = false;
-            NetTeamInfo.Instance.OnPlayerResponseInvite += (uid, _) => isThere |= uid == name;
-            _lobby.Until(() => isThere);
-        }
+    /// <summary>It has come when this returns.</summary>
+    void Invite(string name, string kind)
+    {
+        _lobby.SayCustom((int)ServerCustom.teamInvite, kind, name, name, 1, 5, 10);
+        _lobby.SayCustom((int)ServerCustom.ResponseInvite, name, false);
+        var isThere = false;
+        NetTeamInfo.Instance.OnPlayerResponseInvite += (uid, _) => isThere |= uid == name;
+        _lobby.Until(() => isThere);
     }
 
     [Theory]

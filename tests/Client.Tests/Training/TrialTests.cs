@@ -54,6 +54,7 @@ public sealed class TrialTests : IDisposable
 
             var isHurt = foes.Any(foe => foe.currentHealth < foe.maxHealth);
             Assert.True(isHurt || hero.GetBuffer("boost") is { active: true }, $"{skill.id} does nothing");
+            Assert.True(hero.GetVisual("body")!.ActiveInTree, $"{skill.id} hides the hero from his own player");
             Assert.True(skill.isCooldown || skill.cooldown <= 1, skill.id);
             foreach (var foe in foes) foe.Node.Destroy();
             _client.Step(10);

@@ -76,6 +76,9 @@ public sealed partial class TextTests : IDisposable
         Assert.Equal("0 0 30", TextManager.GetLeftTimeText("{0} {1} {2}", TimeUtility.ServerTime().AddMinutes(30).ToString(CultureInfo.InvariantCulture)));
         Assert.Equal("0 0 0", TextManager.GetLeftTimeText("{0} {1} {2}", "2024-05-01"));
         Assert.Equal("1 1 1", TextManager.GetLeftTimeText("{0} {1} {2}", 90061));
+        // The same moment reads the same.
+        _client.LoadTexts("Left={0} d {1} h {2} min\nLeftLastDay={0} h {1} min");
+        Assert.Equal(day == week, TextManager.GetWeekRefreshTimeText("Left") == TextManager.GetDayRefreshTimeText("LeftLastDay"));
 
         static string Say(TimeSpan span) => $"{span.Days} {span.Hours} {span.Minutes}";
     }

@@ -182,6 +182,23 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_is_still_being_loaded_does_not_follow_into_the_next_game_state()
+    {
+        _client.AddBundle("windows/notedwindow", ("NotedWindow", nameof(Template), Plain));
+        _client.AddBundle("windows/firstscreen", ("FirstScreen", nameof(Template), "<Node><Rect /><FirstScreen /></Node>"));
+        WindowDatabase.ShowWindow<NotedWindow>();
+        WindowDatabase.ShowScreen<FirstScreen>();
+        _client.Game.ChangeState(GameState.InBattle);
+        _client.StepUntil(static () => !AssetBundleManager.IsLoading);
+        _client.Step(0.1f);
+        Assert.Empty(WindowDatabase.GetWindowList());
+
+        // There it can be asked for again.
+        WindowDatabase.ShowWindow<NotedWindow>();
+        _client.StepUntil(static () => WindowDatabase.GetWindow<NotedWindow>() is { IsShow: true });
+    }
+
+    [Fact]
     public void A_window_is_loaded_once_and_shown_only_if_nobody_closed_it_meanwhile()
     {
         _client.AddBundle("windows/notedwindow", ("NotedWindow", nameof(Template), Plain));

@@ -380,6 +380,19 @@ public sealed class EffectTests : IDisposable
         buffers.RemoveBuffer("Slow", 0);
         _battle.Client.Step(0.1f);
         Assert.Null(Shown("goo"));
+
+        // Given anew before the former one has gone.
+        AddRow();
+        AddRow();
+        _battle.Client.Step(0.1f);
+        ShownBattle.Friend.RemoveRecordRow(Rec.bufferRec, 0);
+        _battle.Client.Step(0.1f);
+        Assert.NotNull(Shown("goo"));
+        ShownBattle.Friend.RemoveRecordRow(Rec.bufferRec, 0);
+        _battle.Client.Step(0.1f);
+        Assert.Null(Shown("goo"));
+
+        static void AddRow() => ShownBattle.Friend.AddRecordRow(Rec.bufferRec, -1, VarList.Of("Slow", 1, 0, 1, ObjectID.Null, 0, false));
     }
 
     // ---- prop balls

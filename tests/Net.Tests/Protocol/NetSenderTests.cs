@@ -11,6 +11,7 @@ public class NetSenderTests
         { "02 01", sender => sender.FirstShake(1) },
         { "02 00", sender => sender.FirstShake(256) },
         { "03 01000000'a' 02000000'pw' 01000000'i' 01000000'c' 07000000", sender => sender.Login("a", "pw", "i", "c", 7) },
+        { "03 01000000'a' 02000000'pw' 01000000'i' 01000000'c' 07000000 03000000'1.2'", sender => sender.Login("a", "pw", "i", "c", 7, "1.2") },
         { "09 64000000 0200 0300000000000000 0100 04 05000000", sender => sender.Rpc(2, 3, Args) },
         { "0A 64000000 00 02000000'hi' 01000000'b'", sender => sender.Chat(NetClient.ChatType.whisper, "hi", "b") },
         { "0A 64000000 01 02000000'hi'", sender => sender.Chat(NetClient.ChatType.world, "hi", "b") },

@@ -272,7 +272,7 @@ public sealed class ContentCheckTests : IDisposable
     {
         _files["fights/VantriCamp_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Isle_SceneRegionConfig"] }""";
         _files["fights/VantriEscape_fightConfig.json"] = """{ "$type": "MatchFightConfig", "sceneRegions": ["sceneregions:Bay_SceneRegionConfig"] }""";
-        _files["maps/Bay.map"] = "start BC\nmap\nBBBBBB**\nCCCC..**\n";
+        _files["maps/Bay.map"] = "start BC\nmap\nBBBBBB....**\nCCCC......**\n";
         _files["scenes/bundle.json"] = Split;
         _files["scenes/Bay.xml"] = "<Scene>\n<Use template='maps:Sea' /></Scene>".Replace('\'', '"');
         _files["maps/Sea.map"] = "map\n....\n....\n";

@@ -12,6 +12,7 @@ public sealed class MapTests : IDisposable
         path 7 pq
         event 5000 Cake at=pq draw=1 notice=UI,cake,come
         event 9000 Cake at=q turn=90
+        event 9500 Cake at=q cells=2
         lava last=q enter=Burn every=1000 rings=2 rest=500
         look # things:wall
 
@@ -85,10 +86,11 @@ public sealed class MapTests : IDisposable
         Assert.Empty(Build(Map));
 
         var events = Take<SceneEventData>("sceneevents/isle", "Isle").timeEvents.Select(timeEvent => Assert.Single(timeEvent!.GetCreatDatas!)).ToArray();
-        Assert.Equal([(5000, CreateType.random, 1, "Cake"), (9000, CreateType.all, 0, "Cake")], events.Select(data => (data.FrameTime, data.createType, data.randomAmount, data.item!.Name)));
+        Assert.Equal([(5000, CreateType.random, 1, "Cake"), (9000, CreateType.all, 0, "Cake"), (9500, CreateType.all, 0, "Cake")], events.Select(data => (data.FrameTime, data.createType, data.randomAmount, data.item!.Name)));
         Assert.Equal([new(new(-350, 0, 450), 0), new(new(250, 0, -450), 0)], events[0].Transforms);
         Assert.Equal([new("UI", "cake", "come")], events[0].notices);
         Assert.Equal([new(new(250, 0, -450), 90)], events[1].Transforms);
+        Assert.Equal([new(new(300, 0, -400), 0)], events[2].Transforms);
 
         // From all sides toward the last place, which lies at the southern border.
         var lava = Take<SceneLavaData>("lavas/isle_scenelavadata", "Isle_SceneLavaData");
@@ -101,16 +103,65 @@ public sealed class MapTests : IDisposable
     public void Ways_lead_round_walls_with_room_for_a_body()
     {
         Assert.Empty(Build(Map));
-        var paths = new PathFinding();
-        Assert.True(paths.SetMeshInfo(NavMeshInfo.DeserializeObject(Take<NavMeshData>("configs/navmesh/isle", "Isle").data)));
 
-        var count = paths.FindPath(At(-350, 350), At(-350, 50), out var way);
+        var way = FindWay((-350, 350), (-350, 50));
 
         // The wall's corners stand at x -100, z 300 and z -100.
-        Assert.True(count >= 4);
-        Assert.All(way![1..(count - 1)], point => Assert.True((int)point.x >= -46 || (int)point.z <= -154, $"{(int)point.x},{(int)point.z}"));
+        Assert.True(way.Length >= 4);
+        Assert.All(way[1..^1], point => Assert.True(point.x >= -46 || point.z <= -154, $"{point}"));
+    }
 
-        static NavVec3 At(int x, int z) => new((Fix64)x, Fix64.Zero, (Fix64)z);
+    Point3[] FindWay((int X, int Z) from, (int X, int Z) to)
+    {
+        var paths = new PathFinding();
+        Assert.True(paths.SetMeshInfo(NavMeshInfo.DeserializeObject(Take<NavMeshData>("configs/navmesh/isle", "Isle").data)));
+        var count = paths.FindPath(At(from), At(to), out var way);
+        return [.. way.AsSpan(0, count).ToArray().Select(static point => new Point3((int)point.x, 0, (int)point.z))];
+
+        static NavVec3 At((int X, int Z) place) => new((Fix64)place.X, Fix64.Zero, (Fix64)place.Z);
+    }
+
+    /// <summary>Both halves are the same, turned by half a circle. These places are almost in sight of each other, and bots went far around.</summary>
+    [Theory]
+    [InlineData(359, -294, 289, -557)]
+    [InlineData(198, -430, -175, -87)]
+    [InlineData(-26, -1, -69, -565)]
+    [InlineData(203, -306, 257, 376)]
+    [InlineData(-632, -561, 200, 535)]
+    public void Ways_are_short_and_alike_for_both_sides(int x, int z, int toX, int toZ)
+    {
+        Assert.Empty(Build("""
+            look # things:wall
+            map
+            ................
+            ................
+            ..##............
+            ................
+            .........##..#..
+            .....#..........
+            ................
+            ................
+            ..........#.....
+            ..#..##.........
+            ................
+            ............##..
+            ................
+            ................
+            """));
+
+        var length = Length(FindWay((x, z), (toX, toZ)));
+
+        Assert.InRange(length, 1, Point3.Distance(new(x, 0, z), new(toX, 0, toZ)) * 1.3);
+        Assert.InRange(Length(FindWay((-x, -z), (-toX, -toZ))), length - 3, length + 3);
+
+        static int Length(Point3[] way) => way.Zip(way.Skip(1), Point3.Distance).Sum();
+    }
+
+    [Fact]
+    public void Way_along_the_middle_of_a_map_is_open()
+    {
+        Assert.Empty(Build("look # things:wall\nmap\n..####..\n..####..\n........\n........\n..####..\n..####..\n"));
+        Assert.Equal(new(350, 0, -250), FindWay((-350, 250), (350, -250))[^1]);
     }
 
     [Theory]
@@ -120,6 +171,7 @@ public sealed class MapTests : IDisposable
     [InlineData("", "maps/Isle.map(3): error: 2 x 1 cells do not fall into squares of two by two", "..")]
     [InlineData("", "maps/Isle.map(4): error: nobody sees this wall: write 'look #' and a template", "..", ".#")]
     [InlineData("event 1 Pie at=E", "maps/Isle.map(1): error: there is no netItemConfig 'configs/spawnitems:Pie'", "E.", "..")]
+    [InlineData("start B", "maps/Isle.map(4): error: a start lies beside a place for prop balls", "......", "...B..", "......", "*.....")]
     [InlineData("look . things:rock\nlook , things:wall", "maps/Isle.map(1): error: there is no Template 'things:rock'", "..", "..")]
     [InlineData("start B\nstrew 1 things:rock things:sand", "maps/Isle.map(2): error: there is no ModelAsset 'things:rock'", "B.", "..")]
     [InlineData("", "maps/Isle.map(3): error: the squares of grass that touch must make a rectangle", ",,..", "....", ",,,,", "....")]

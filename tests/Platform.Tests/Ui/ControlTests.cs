@@ -250,6 +250,22 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(texts, $"{fields[0].text} {fields[1].text}");
     }
 
+    /// <summary>What stands there when the program puts in another text, and the place of the caret before it and after it.</summary>
+    [Theory]
+    [InlineData("", 0, 5)]          // what was not sent comes back
+    [InlineData("abc", 3, 5)]
+    [InlineData("abc", 1, 1)]
+    [InlineData("abcdefg", 6, 5)]
+    public void The_caret_stays_behind_a_text_that_the_program_puts_in(string before, int from, int to)
+    {
+        var field = AddField();
+        field.text = before;
+        field.Activate();
+        field.Select(from, from);
+        field.text = "hello";
+        Assert.Equal((to, to), (field.selectionAnchor, field.selectionFocus));
+    }
+
     [Fact]
     public void Code_raises_the_change_event_like_a_player_but_not_twice_or_silently()
     {

@@ -38,6 +38,35 @@ public sealed class CreatureTests
         Assert.NotEqual(AiState.surprise, StateOf(creature));
     }
 
+    /// <summary>Nothing stops a creature there.</summary>
+    [Fact]
+    public void Wanderer_runs_through_no_wall()
+    {
+        using var battle = Battle(AiTemplateType.bbj, out _);
+        var creature = battle.Spawn(Wolf, 1350, 0);
+        HashSet<int> places = [];
+        for (var time = 0; time < 60000; time += 100)
+        {
+            battle.Run(100);
+            places.Add(Engine.GetPosition(creature).x);
+        }
+        Assert.InRange(places.Max(), 1350, 1500 - Engine.GetCollide(creature)!.radius);
+        Assert.True(places.Min() < 1200);
+    }
+
+    /// <summary>A place at a wall's foot is not on the mesh of ways, and the way to it may lead through the wall.</summary>
+    [Fact]
+    public void Coward_flees_to_where_its_body_has_room()
+    {
+        using var battle = Battle(AiTemplateType.ddz, out var creature);
+        battle.Info.ddzRunPosition = [new(new(1450, 0, 0))];
+        Engine.GetCollide(creature)!.radius = 50;
+        battle.Place(battle.Player(0), -300, 0);
+        Hit(battle, creature, 0, 10);
+        battle.Run(9000);
+        Assert.Equal(("1440,0", AiState.idle), (battle.PlaceOf(creature), StateOf(creature)));
+    }
+
     [Theory]
     [InlineData(-300, "1300,0")]
     [InlineData(300, "-1300,0")]

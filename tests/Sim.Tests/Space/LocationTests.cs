@@ -91,6 +91,10 @@ public sealed class LocationTests : IDisposable
 
             Engine.GetRandomMoveTarget(1300, 0, 0, 200, 600, out x, out _, out _);
             Assert.InRange(x, 700, 1500 - 50);
+
+            // Who touches the wall: most ways are blocked at once.
+            Engine.GetRandomMoveTarget(1460, 0, 0, 20, 600, out x, out _, out _);
+            Assert.InRange(x, 860, 1460);
         }
 
         Engine.GetRandomLocation(9000, 7, 0, 100, 600, out var sx, out var sy, out var sz);

@@ -95,15 +95,15 @@ sealed class MapReader(MapFile map)
     static T Enum<T>(RecipeLine line, string key, T fallback) where T : struct, Enum =>
         line.Text(key) is not { } text ? fallback : System.Enum.TryParse<T>(text, out var value) ? value : throw line.Error($"'{text}' is none of {string.Join(", ", System.Enum.GetNames<T>())}");
 
-    /// <summary>The places of each sign, one sign after the other.</summary>
-    List<Vector3> PlacesOf(RecipeLine line, string signs)
+    /// <summary>The places of each sign, one sign after the other. One of several cells lies in their middle; the sign stands in the south-west one.</summary>
+    List<Vector3> PlacesOf(RecipeLine line, string signs, int cells = 1)
     {
         List<Vector3> places = [];
         foreach (var sign in signs)
         {
             if (!char.IsAsciiLetterOrDigit(sign)) throw line.Error($"'{sign}' has its meaning: take a letter or digit");
             var before = places.Count;
-            places.AddRange(map.Find(sign).Select(cell => map.MiddleOf(cell)));
+            places.AddRange(map.Find(sign).Select(cell => map.MiddleOf(cell, cells)));
             if (places.Count == before) throw line.Error($"the map has no '{sign}'");
             _known.Add(sign);
         }
@@ -120,7 +120,7 @@ sealed class MapReader(MapFile map)
         var time = (int)line.ToFloat(line.Word(1, "a time"));
         // Found in the bundle of items when the bundles are checked.
         var item = new bufferItemConfig { Name = "configs/spawnitems:" + line.Word(2, "an item") };
-        var places = PlacesOf(line, line.Text("at") ?? throw line.Error("say where: at=E"));
+        var places = PlacesOf(line, line.Text("at") ?? throw line.Error("say where: at=E"), (int)line.Float("cells", 1));
         var (camp, turn, draw) = ((int)line.Float("camp", -1), line.Float("turn", 0), (int)line.Float("draw", 0));
 
         var made = new CreateEvent { Name = $"event{Events.Count + 1}" };
@@ -195,10 +195,21 @@ sealed class MapReader(MapFile map)
             if (map[x, z] == MapFile.Wall && !Looks.ContainsKey(MapFile.Wall)) throw map.Error(z, "nobody sees this wall: write 'look #' and a template");
         }
 
-        Mark<SugarSpawnPointIdentity>(SquaresOf(MapFile.Sugar));
+        CheckStarts(Mark<SugarSpawnPointIdentity>(SquaresOf(MapFile.Sugar)).ConvertAll(SceneBaker.PlaceOf));
         CheckGrass(Mark<GrassSpawnPointIdentity>(SquaresOf(MapFile.Grass)).ConvertAll(SceneBaker.PlaceOf));
         Mark<FloorSpawnPointIdentity>(SquaresOf(MapFile.BlueFloor)).ForEach(static mark => mark.defaultCamp = (int)CampType.Blue);
         Mark<FloorSpawnPointIdentity>(SquaresOf(MapFile.RedFloor)).ForEach(static mark => mark.defaultCamp = (int)CampType.Red);
+    }
+
+    /// <summary>Who stands in a square beside a prop ball has it at once, so it would have points before the battle begins.</summary>
+    void CheckStarts(List<Int3> balls)
+    {
+        const int Near = 3 * MapFile.CellSize;
+        foreach (var start in SceneBaker.All<BornPosIdentity>(Marks).Select(SceneBaker.PlaceOf))
+        {
+            if (balls.Exists(ball => Math.Abs(ball.x - start.x) < Near && Math.Abs(ball.z - start.z) < Near))
+                throw map.Error((start.z - map.South) / MapFile.CellSize, "a start lies beside a place for prop balls");
+        }
     }
 
     /// <summary>A patch is painted as one oval: with a corner missing it would hide nobody there, or hide somebody where no grass is to be seen.</summary>

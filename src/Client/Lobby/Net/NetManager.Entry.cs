@@ -90,7 +90,7 @@ public sealed partial class NetManager
         netClient.Sender.FirstShake(fits ? 1 : 0);
         if (!fits) Tell("Tips", TextManager.GetText("NeedVersionNotMatch", needVersion, game.clientVersion), () => GetNewClient(game.updateUrl));
         // Also with the wrong version: the server decides.
-        netClient.Sender.Login(AccUid, Token, Utils.GetIdentifier(), game.channel, game.clientResVersion);
+        netClient.Sender.Login(AccUid, Token, Utils.GetIdentifier(), game.channel, game.clientResVersion, game.clientVersion);
     }
 
     static void GetNewClient(string page)

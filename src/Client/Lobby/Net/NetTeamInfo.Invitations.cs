@@ -23,8 +23,10 @@ public sealed partial class NetTeamInfo
 
     public void ResponseInvite(string srcUid, string battleType, DialogResult result)
     {
-        if (NetCustomCountDownManager.HalfSecondsCountDown("ResponseInvite")) Send("response", srcUid, battleType, (int)result);
+        if (NetCustomCountDownManager.HalfSecondsCountDown("ResponseInvite")) SendResponse(srcUid, battleType, result);
     }
+
+    static void SendResponse(string srcUid, string battleType, DialogResult result) => Send("response", srcUid, battleType, (int)result);
 
     public bool QueryIsWaitInvite(string uid) => inviteWaitInfoList.GetValueOrDefault(uid);
 
@@ -58,6 +60,12 @@ public sealed partial class NetTeamInfo
     {
         ResponseInvite(invite.uid, invite.battleType, result);
         inviteList.Remove(invite);
+        if (result == DialogResult.Ignore)
+        {
+            // Those that wait already are no more wanted than later ones.
+            foreach (var waiting in inviteList) SendResponse(waiting.uid, waiting.battleType, result);
+            inviteList.Clear();
+        }
         ShowInvite();
     }
 

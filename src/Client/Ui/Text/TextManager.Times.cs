@@ -15,7 +15,12 @@ public static partial class TextManager
     /// <summary>{0} days, {1} hours, {2} minutes.</summary>
     public static string GetLeftTimeText(string textKey, string endTime) => GetDaysText(textKey, TimeUtility.GetLeftTimeSpan(endTime));
 
-    static string GetDaysText(string textKey, TimeSpan left) => GetText(textKey, left.Days, left.Hours, left.Minutes);
+    /// <summary>On the last day a text with "LastDay" behind its key has {0} hours, {1} minutes: no moment is "0 d 9 h" here and "9 h" there.</summary>
+    static string GetDaysText(string textKey, TimeSpan left)
+    {
+        var lastDay = textKey + "LastDay";
+        return left.Days == 0 && m_textDict?.ContainsKey(lastDay) == true ? GetText(lastDay, left.Hours, left.Minutes) : GetText(textKey, left.Days, left.Hours, left.Minutes);
+    }
 
     /// <summary>{0} hours, {1} minutes, {2} seconds; whole days are left out.</summary>
     public static string GetLeftTimeText(string textKey, int seconds)

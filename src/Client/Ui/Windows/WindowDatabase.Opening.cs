@@ -2,8 +2,8 @@ namespace Skarn.Client;
 
 public static partial class WindowDatabase
 {
-    /// <summary>Names of windows that shall be shown as soon as they are loaded.</summary>
-    static readonly HashSet<string> m_showRequestDict = [];
+    /// <summary>Names of windows that shall be shown as soon as they are loaded, and where.</summary>
+    static readonly HashSet<(GameState Place, string Name)> m_showRequestDict = [];
 
     /// <summary>The simple name of its class: that of its template, too.</summary>
     public static string GetWindowNameByType<T>() where T : Window => typeof(T).Name;
@@ -36,11 +36,12 @@ public static partial class WindowDatabase
 
     static void LoadThenShow<T>(string name, Action<T>? action) where T : Window
     {
-        if (!m_showRequestDict.Add(name)) return;
+        var request = (Place, name);
+        if (!m_showRequestDict.Add(request)) return;
         WindowDoByName(name, window =>
         {
             // Somebody may have closed it before it was there.
-            if (m_showRequestDict.Remove(name)) ShowThenDo(window, action);
+            if (m_showRequestDict.Remove(request)) ShowThenDo(window, action);
         });
     }
 
@@ -59,7 +60,7 @@ public static partial class WindowDatabase
     public static void CloseWindowByName(string name)
     {
         if (GetWindowByName(name) is { } window) window.Close();
-        else m_showRequestDict.Remove(name);
+        else m_showRequestDict.Remove((Place, name));
     }
 
     public static void SwitchShowCloseWindow<T>() where T : Window => SwitchShowCloseWindowByName(GetWindowNameByType<T>());

@@ -4,19 +4,33 @@ public static partial class WindowDatabase
 {
     public const string AssetBundlePath = "windows/";
 
-    /// <summary>Hands over the window, which stays hidden if it has to be loaded first. Nothing when there is none of that name.</summary>
+    /// <summary>
+    /// Hands over the window, which stays hidden if it has to be loaded first. Nothing when there is none of that name, or when the player has gone
+    /// elsewhere meanwhile: a window of a battle must not follow him home.
+    /// </summary>
     public static void WindowDoByName(string name, Action<Window>? action)
     {
-        if (GetWindowByName(name) is { } window) action?.Invoke(window);
-        else CoroutineHandler.StartStaticCoroutine(LoadWindow(name, action));
+        if (GetWindowByName(name) is { } window)
+        {
+            action?.Invoke(window);
+            return;
+        }
+        var place = Place;
+        CoroutineHandler.StartStaticCoroutine(LoadWindowPrefab(name, template =>
+        {
+            if (Place == place) Take(name, template, action);
+        }));
     }
 
-    public static Steps LoadWindow(string name, Action<Window>? callback) => LoadWindowPrefab(name, template =>
+    /// <summary>Hands over the window in whatever state the game is by then.</summary>
+    public static Steps LoadWindow(string name, Action<Window>? callback) => LoadWindowPrefab(name, template => Take(name, template, callback));
+
+    static void Take(string name, Window template, Action<Window>? callback)
     {
         // Another load may have been faster.
         var window = GetWindowByName(name) ?? CreateWindow<Window>(template);
         if (window) callback?.Invoke(window);
-    });
+    }
 
     public static Steps LoadWindowPrefab<T>(Action<Window> callback) where T : Window => LoadWindowPrefab(GetWindowNameByType<T>(), callback);
 

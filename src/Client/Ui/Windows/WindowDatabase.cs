@@ -37,6 +37,9 @@ public static partial class WindowDatabase
         }
     }
 
+    /// <summary>Where windows belong that are still being loaded: who enters a battle asks already for those that he will see in it.</summary>
+    static GameState Place => gameState == GameState.EnterBattle ? GameState.InBattle : gameState;
+
     static StateWindows Current => Of(gameState);
 
     static StateWindows Of(GameState state)
@@ -89,6 +92,7 @@ public static partial class WindowDatabase
             its.Canvases.Clear();
             its.Prefabs.Clear();
         }
+        m_showRequestDict.RemoveWhere(static request => request.Place != Place);
     }
 
     static void Forget()

@@ -18,6 +18,8 @@ public class Button : Selectable, IPointerClick
     /// for a moment, so that nobody answers a question which he has not seen, or the same one twice.
     /// </summary>
     public bool deliberate;
+    /// <summary>Takes also a second click whose first one met something else: what this does is never wrong, however soon it comes.</summary>
+    public bool takesSecondClicks;
 
     /// <summary>Touches do nothing to it now.</summary>
     internal bool IsResting(bool hasMoved) => deliberate && Time.Now - _lastChange < (hasMoved ? Surprise : Rest);

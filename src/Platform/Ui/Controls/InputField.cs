@@ -81,10 +81,14 @@ public sealed class InputField : Selectable, IDrag, IPointerClick
 
     public void SetSilently(string? value)
     {
+        var end = _text.Length;
         _text = value ?? "";
-        selectionAnchor = Math.Min(selectionAnchor, _text.Length);
-        selectionFocus = Math.Min(selectionFocus, _text.Length);
+        selectionAnchor = Keep(selectionAnchor);
+        selectionFocus = Keep(selectionFocus);
         Show();
+
+        // Who stands behind the text writes on behind the new one.
+        int Keep(int place) => place == end ? _text.Length : Math.Min(place, _text.Length);
     }
 
     void Show()

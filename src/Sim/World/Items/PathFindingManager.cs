@@ -10,6 +10,11 @@ public sealed class PathFindingManager : ISimLogic
 
     readonly PathFinding pathFinding = new();
 
+    NavMeshInfo? mMesh;
+
+    /// <summary>For each polygon of the mesh the first one that ways join it to.</summary>
+    int[] mIslands = [];
+
     public override bool Init()
     {
         Engine.RegEventCallback(LogicType.engine, SimEventType.onStart, OnStart);
@@ -18,7 +23,42 @@ public sealed class PathFindingManager : ISimLogic
 
     void OnStart(object? sender, StartEventArgs e)
     {
-        if (!pathFinding.SetMeshInfo((e.startInfo as BattleInfo)?.navmeshInfo)) Engine.logger.Error("寻路数据字符串为空！！！！！！");
+        mMesh = (e.startInfo as BattleInfo)?.navmeshInfo;
+        if (!pathFinding.SetMeshInfo(mMesh)) Engine.logger.Error("寻路数据字符串为空！！！！！！");
+        FindIslands(mMesh?.nodes ?? []);
+    }
+
+    void FindIslands(NavNode[] nodes)
+    {
+        mIslands = new int[nodes.Length];
+        Array.Fill(mIslands, -1);
+        var open = new Stack<int>();
+        for (var first = 0; first < nodes.Length; first++)
+        {
+            if (mIslands[first] < 0) open.Push(first);
+            while (open.TryPop(out var node))
+            {
+                mIslands[node] = first;
+                foreach (var link in nodes[node].linkedNodes)
+                    if (link.nid >= 0 && mIslands[link.nid] < 0) open.Push(link.nid);
+            }
+        }
+    }
+
+    /// <summary>Whether there is a way.</summary>
+    // PERF: BattleBenchmarks. Bots ask for many more ways than they go.
+    public bool HasPath(Point3 start, Point3 end)
+    {
+        NavVec3 from = OnGround(start), to = OnGround(end);
+        return from != to && IslandOf(from) is >= 0 and var island && island == IslandOf(to);
+    }
+
+    int IslandOf(NavVec3 place)
+    {
+        if (mMesh == null) return -1;
+        var node = mMesh.getNavNode(place);
+        if (node < 0) node = mMesh.getNeareastNavNode(place);
+        return node < 0 ? -1 : mIslands[node];
     }
 
     /// <summary>The way points from start to end, the start first; empty when there is no way.</summary>

@@ -1,0 +1,43 @@
+namespace Skarn.Server.Tests;
+
+/// <summary>What lies beside the accounts does not take their room.</summary>
+public sealed class FileTests : IDisposable
+{
+    readonly TestGame _game = new(limits: new() { Messages = int.MaxValue, StrangerMessages = int.MaxValue, KeptPapers = 3 });
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Of_the_papers_of_players_the_last_stay()
+    {
+        var anna = _game.Enter("anna");
+        for (var paper = 0; paper < 5; paper++) anna.Custom(ClientCustom.feedback, "More sweets!");
+        _game.Until(() => Papers() == "002 003 004");
+
+        // Those that a former server has left count, too.
+        File.WriteAllText(Path.Combine(_game.Folder, "feedback-20200101-120000-009.json"), "{}");
+        _game.Date = _game.Date.AddSeconds(1);
+        _game.Restart();
+        _game.Until(() => Papers() == "002 003 004");
+        _game.Enter("ben").Custom(ClientCustom.feedback, "More sweets!");
+        _game.Until(() => Papers() == "003 004 000");
+    }
+
+    /// <summary>Their numbers, in the order of their times.</summary>
+    string Papers() => string.Join(' ', Directory.GetFiles(_game.Folder, "feedback-*.json").Order(StringComparer.Ordinal).Select(static path => path[^8..^5]));
+
+    [Fact]
+    public void Nothing_half_written_stays()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(_game.Folder, "files")).FullName;
+        File.WriteAllText(Path.Combine(folder, "1.battle.new"), "a server was killed here");
+        // Where a folder is no file can be.
+        Directory.CreateDirectory(Path.Combine(folder, "2.battle"));
+        using (var files = new FileStore(folder))
+        {
+            files.Write("2.battle", static () => [1]);
+            files.Write("3.battle", static () => [1]);
+        }
+        Assert.Equal([Path.Combine(folder, "3.battle")], Directory.GetFiles(folder));
+    }
+}
