@@ -171,6 +171,10 @@ public sealed partial class Node : IDoomed
         _finished = true;
         for (var i = 0; i < _components.Count; i++) _components[i].Finish();
         foreach (var child in _children.ToArray()) child.FinishTree();
+        // Whoever still knows one node of a scene must not keep the whole scene.
+        _components.Clear();
+        _children.Clear();
+        _shownChildren = null;
     }
 
     internal void Forget(Component component) => _components.Remove(component);

@@ -150,6 +150,20 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void A_piece_that_the_model_has_named_is_taken_off_the_list_when_it_is_gone()
+    {
+        var model = new Model { Values = { ["Name"] = "prize" } };
+        var piece = Make<UIComponent>(model, early: false, new BindStringValueToTrainTarget { key = "Name" });
+        Assert.Same(piece, RuntimeUIManager.GetUIComponent("prize"));
+
+        List<string> removed = [];
+        RuntimeUIManager.onUIComponentRemove += (key, _) => removed.Add(key);
+        piece.Node.Destroy();
+        _client.Step();
+        Assert.Equal(["prize"], removed);
+    }
+
+    [Fact]
     public void What_is_gone_or_follows_another_model_hears_no_more_changes()
     {
         var (first, second) = (new Model(), new Model());

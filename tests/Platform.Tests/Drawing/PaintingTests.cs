@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Skarn.Platform.Tests;
 
@@ -212,5 +213,26 @@ public sealed class PaintingTests : IDisposable
         // Another model takes over the joints that it knows, and what hangs on them.
         copy.Get<ModelRenderer>()!.Model = Model("other");
         Assert.Same(head, copy.Get<ModelRenderer>()!.Joint("head"));
+    }
+
+    [Fact]
+    public void A_ground_that_was_drawn_is_not_kept_for_the_next_scene()
+    {
+        AddCamera();
+        Show();
+        GameLoop.Current.ClearScene();
+        AddCamera();
+        Draw();
+        GC.Collect();
+        Assert.DoesNotContain(_graphics.Targets, static target => target.Target is Texture { Name: "shaded ground" });
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void Show()
+        {
+            new Node().Add(new GroundRenderer { Picture = new(8, 8) });
+            new Node().Add(new SpriteRenderer { SortingLayer = SortingLayer.Ground, Facing = SpriteFacing.Camera });
+            Assert.Contains("  cover x1", Draw());
+            Assert.Contains(_graphics.Targets, static target => target.Target is Texture { Name: "shaded ground" });
+        }
     }
 }

@@ -8,8 +8,14 @@ sealed class RecordingGraphics : IGraphics
     readonly List<string> _log = [];
     string _shader = "";
 
-    public void Begin(Texture? target, Color? clearColor, bool clearDepth, Area? smooth = null) =>
+    /// <summary>The pictures that were drawn into, as long as somebody else keeps them.</summary>
+    public List<WeakReference> Targets { get; } = [];
+
+    public void Begin(Texture? target, Color? clearColor, bool clearDepth, Area? smooth = null)
+    {
+        if (target is not null) Targets.Add(new(target));
         _log.Add($"{target?.Name ?? "window"}{(clearColor is null ? "" : " cleared")}{(smooth is null ? "" : " smooth")}:");
+    }
 
     public void End() { }
 

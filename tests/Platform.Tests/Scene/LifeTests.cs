@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Skarn.Platform.Tests;
 
 public sealed class LifeTests : IDisposable
@@ -147,6 +149,26 @@ public sealed class LifeTests : IDisposable
 
         Assert.EndsWith("a destroyed, other disabled, other destroyed", Taken());
         Assert.Empty(other.Node.Components);
+    }
+
+    /// <summary>Of a battle that is somewhere remembered, the painted ground alone takes hundreds of megabytes.</summary>
+    [Fact]
+    public void Whoever_still_knows_something_destroyed_does_not_keep_all_that_was_around_it()
+    {
+        var (known, around) = Build();
+        known.Node.Parent!.Destroy();
+        _loop.Step();
+        GC.Collect();
+        Assert.Equal([], around.Select(static one => (one.Target as Probe)?.Label).OfType<string>());
+        Assert.False(known);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (Probe, WeakReference[]) Build()
+        {
+            var top = new Node();
+            var node = new Node(parent: top);
+            return (Add(node, "known"), [new(Add(top, "above")), new(Add(node, "beside")), new(Add(new Node(parent: node), "below")), new(Add(new Node(parent: top), "next"))]);
+        }
     }
 
     [Fact]

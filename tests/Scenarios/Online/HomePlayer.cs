@@ -50,6 +50,8 @@ public sealed partial class HomePlayer
 
     public void PressPlay() => WindowDatabase.GetWindow<MainWindow>()!.play.Click();
 
+    public void Queue(string kind) => NetQueueInfo.Instance.QueueBattle(kind);
+
     public void PressMode(string name) => WindowDatabase.GetWindow<SelectMatchWindow>()!.Node.GetAllBelow<BindObjectFromKey>().First(mode => mode.key == name).Get<Button>()!.Click();
 
     public void PressConfirm() => WindowDatabase.GetWindow<EnrollReadyWindow>()!.confirmButton.Click();

@@ -157,4 +157,21 @@ public sealed class RoadTests : IDisposable
         Assert.Equal(5, _player.Hero);
         Assert.Empty(_player.End());
     }
+
+    /// <summary>Each takes some hundred megabytes.</summary>
+    [Fact]
+    public void Whoever_comes_home_from_a_battle_keeps_nothing_of_its_map()
+    {
+        Start("Plum");
+        UntilOpen("MainWindow");
+        Until(() => _player.KnowsBattles);
+        foreach (var kind in BattleKind.All)
+        {
+            _player.Queue(kind.Name);
+            Until(() => _player.IsPlaying && _player.Scene == kind.Scene && _player.NoteMap());
+            _player.Return();
+            Until(() => _player.Scene == "Lobby");
+            Assert.Equal("", _player.TakeMapRest());
+        }
+    }
 }

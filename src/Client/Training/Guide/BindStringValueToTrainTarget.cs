@@ -4,22 +4,24 @@ namespace Skarn.Client;
 public sealed class BindStringValueToTrainTarget : KeyBinder
 {
     string m_trainTargetKey = "";
+    UIComponent? m_UIComponent;
 
     protected override void Pull(IBindableDataProvider provider) => SetTarget(provider.GetString(key));
 
     void SetTarget(string newKey)
     {
         if (newKey == m_trainTargetKey) return;
-        var component = Get<UIComponent>();
         if (m_trainTargetKey != "")
         {
             TrainManager.current?.RemoveTarget(m_trainTargetKey);
-            if (component) RuntimeUIManager.RemoveUIComponent(m_trainTargetKey, component);
+            // Also when both are destroyed by now.
+            if (m_UIComponent is not null) RuntimeUIManager.RemoveUIComponent(m_trainTargetKey, m_UIComponent);
         }
         m_trainTargetKey = newKey;
         if (newKey == "") return;
         TrainManager.current?.AddTarget(newKey);
-        RuntimeUIManager.AddUIComponent(newKey, component);
+        m_UIComponent = Get<UIComponent>();
+        RuntimeUIManager.AddUIComponent(newKey, m_UIComponent);
     }
 
     protected override void OnDestroyed()

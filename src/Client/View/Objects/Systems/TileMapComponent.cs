@@ -3,15 +3,19 @@ namespace Skarn.Client;
 /// <summary>Lets others find its node's tile map by key.</summary>
 public sealed class TileMapComponent : Component
 {
+    TileMap? m_Tilemap;
+
     public string key = "";
 
     protected override void OnCreated()
     {
-        if (key != "") RuntimeTilemapManager.AddTileMap(key, Get<TileMap>());
+        m_Tilemap = Get<TileMap>();
+        if (key != "") RuntimeTilemapManager.AddTileMap(key, m_Tilemap);
     }
 
     protected override void OnDestroyed()
     {
-        if (key != "" && Get<TileMap>() != null) RuntimeTilemapManager.RemoveTileMap(key);
+        // The map itself is destroyed by now.
+        if (key != "" && m_Tilemap is not null) RuntimeTilemapManager.RemoveTileMap(key);
     }
 }
