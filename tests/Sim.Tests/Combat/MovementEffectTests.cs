@@ -225,4 +225,15 @@ public sealed class MovementEffectTests
             Assert.Equal((0, 0, 0), (Get(battle, Attr.damageImmunity), Get(battle, Attr.cantCollideByBullet), Get(battle, Attr.cantRotate)));
         }
     }
+
+    /// <summary>A bot walks on as soon as it is there. Told of that walk first, the view showed it standing, and the leap afterwards.</summary>
+    [Fact]
+    public void The_view_hears_of_a_leap_before_its_landing()
+    {
+        using var battle = Arena.Open(null, (0, 0));
+        List<int> told = [];
+        Engine.RegEventCallback(LogicType.player, SimEventType.onLocation, (object? _, SimObjectEventArgs _) => told.Add(battle.TakeSent(SimCustomID.jumpMove).Length));
+        Move(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.faceDirJumpMove, movePos_speed = 1000, movePos_time = 400 });
+        Assert.Equal([1], told);
+    }
 }
