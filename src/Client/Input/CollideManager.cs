@@ -58,13 +58,12 @@ public static class CollideManager
         return true;
     }
 
-    /// <summary>For a way to a place: who lies behind is not in it.</summary>
-    public static bool CheckAllCollideObject(ISimCollide collide, Vector3 dest) => CheckCollideObject(collide, checkPlayer: true, dest);
+    /// <summary>On a way from one place to another: who lies behind where it began is not in it.</summary>
+    public static bool CheckAllCollideObject(ISimCollide collide, Vector3 from, Vector3 dest) => CheckCollideObject(collide, checkPlayer: true, (from, dest));
 
     /// <summary>Only enemies are in the way; players among them only when asked for.</summary>
-    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer, Vector3? dest = null)
+    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer, (Vector3 From, Vector3 Dest)? way = null)
     {
-        var place = UtilFunc.ToVector3(collide.position);
         if (SimClient.Instance?.mainPlayer is not { } player) return false;
         if (!CanCollide(player)) return true;
         if (checkPlayer && PlayerVisualManager.current is { } players)
@@ -81,7 +80,7 @@ public static class CollideManager
 
         bool IsHitBy(ClientObject other, Vector3 position)
         {
-            if (!SimRelationManager.IsEnemy(player, other) || (dest is { } end && Vector3.Dot(position - place, end - place) <= 0)) return false;
+            if (!SimRelationManager.IsEnemy(player, other) || (way is var (from, dest) && Vector3.Dot(position - from, dest - from) <= 0)) return false;
             var shape = other.collide.Clone();
             shape.position = ToPoint(position);
             var hit = shape.CollideCheck(collide);

@@ -232,20 +232,22 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(end, VisualManager.GetGameObject(player.visualID)!.Position.X);
     }
 
-    [Fact]
-    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy()
+    /// <summary>Both are 50 wide.</summary>
+    [Theory]
+    [InlineData(0, 300, 190, 225)]
+    [InlineData(100, 60, 100, 100)]     // only on the screen it has passed him already
+    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy(int shownAt, int enemyAt, int least, int most)
     {
         var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
         _battle.Client.Step(3);
         foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
-        View.SetPosition(player.visualID, Vector3.Zero);
-        View.SetPosition(enemy.visualID, new(300, 0, 0));
+        View.SetPosition(player.visualID, new(shownAt, 0, 0));
+        View.SetPosition(enemy.visualID, new(enemyAt, 0, 0));
         player.RushTarget(default, new(600, 0, 0), 600, -1);
 
         View.MoveTo(player.visualID, new(600, 0, 0), 1);
         _battle.Client.Step(1.1f);
-        // Both are 50 wide.
-        Assert.InRange(View.QueryPosition(player.visualID, default).X, 190, 225);
+        Assert.InRange(View.QueryPosition(player.visualID, default).X, least, most);
     }
 
     /// <summary>Ice of radius 60 lies at 300. Neither does the hero go on behind it.</summary>

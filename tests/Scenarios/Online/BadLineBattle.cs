@@ -79,6 +79,7 @@ public sealed class BadLineBattle : IDisposable
         {
             foreach (var (i, hero) in Heroes.Index()) player.Place(hero, 1000 * i, 1850);
             foreach (var part in parts) player.Place(part[0], int.Parse(part[1]), 200);
+            player.SayHello();
         }
         Array.ForEach(_lines, static line => line.GetBad());
         Run(500);

@@ -80,6 +80,9 @@ public sealed class KeyPlayer : ScriptedPlayer
         NetManager.Instance.netClient.needPing = false;
     }
 
+    /// <summary>The server would drop who says nothing for a minute.</summary>
+    public void SayHello() => NetManager.Instance.netClient.Sender.Idle();
+
     /// <summary>These keys, and no others.</summary>
     public void Hold(string keys)
     {

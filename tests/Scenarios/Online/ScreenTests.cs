@@ -12,8 +12,13 @@ public sealed class ScreenTests(BadLineBattle battle) : IClassFixture<BadLineBat
     [InlineData("Crumb 0 ddddddQdddd..........", "dashes")]
     [InlineData("Mochi 0 ddddddQdddddddddddddd", "leaps")]
     [InlineData("Mochi 0 ddddddQdddd..........", "leaps")]
+    [InlineData("Crumb 0 ddddddQdddd..........", "dashes", "Zest 230 .")]   // on his screen he has run through him
+    [InlineData("Crumb 0 ......Q..............", "dashes", "Zest 300 aaaaaaaaaaaaaaaaaaaaa")]
     [InlineData("Zest  0 .....................", "is pushed", "Crumb -300 ......Q")]
-    [InlineData("Zest  0 .....................", "is pushed", "Crumb -60 ......Q")]
+    [InlineData("Zest  0 .....................", "is pushed", "Crumb -100 ......Q")]
+    [InlineData("Mochi 350 ...................", "is pushed", "Crumb 0 ddddddQ", "Zest 450 .")]
+    [InlineData("Zest  0 .....................", "is pulled", "Crumb 200 ......R")]
+    [InlineData("Zest  0 ddddddddddddddddddddd", "is slowed", "Mochi -300 ......Q")]
     [InlineData("Zest  0 ddddddddddddddddddddd", "is stunned", "Mochi 300 ......R")]
     public void Heroes_are_where_their_screens_show_them(string script, string happening, params string[] others)
     {

@@ -21,6 +21,8 @@ sealed class Track
         ("dashes", static player => BufferManage.Instance.ExistsBuffer(player, "CrumbRunning")),
         ("leaps", static player => BufferManage.Instance.ExistsBuffer(player, "MochiHopping")),
         ("is pushed", static player => BufferManage.Instance.ExistsBuffer(player, "Pushed")),
+        ("is pulled", static player => BufferManage.Instance.ExistsBuffer(player, "Pulled")),
+        ("is slowed", static player => BufferManage.Instance.ExistsBuffer(player, "Sticky")),
         ("is stunned", static player => (int)Engine.QueryAttr(player, Attr.stun) > 0),
     ];
 
@@ -52,10 +54,19 @@ sealed class Track
             // His own skill takes him there.
             if (now.Skills > _pictures[i - 2].Skills) continue;
             var (shown, real) = (Vector2.Distance(before.Shown, now.Shown), Vector2.Distance(before.Real, now.Real));
-            if (shown > Near) yield return $"thrown by {shown:0} in picture {i}";
             // A dash goes so far in each frame, and several may come at once.
-            if (real > Near * (1 + now.Frame - before.Frame)) yield return $"put back by {real:0} in picture {i}";
+            var way = Near * (1 + now.Frame - before.Frame);
+            if (shown > way) yield return $"thrown by {shown:0} in picture {i}";
+            if (real > way && !CatchesUp(i)) yield return $"put back by {real:0} in picture {i}";
         }
+    }
+
+    /// <summary>After a lost datagram the battle takes him on to where he has walked on his screen, but never back.</summary>
+    bool CatchesUp(int picture)
+    {
+        var (before, now) = (_pictures[picture - 1], _pictures[picture]);
+        var way = before.Real - _pictures[Math.Max(0, picture - HalfSecond)].Real;
+        return Vector2.Distance(now.Real, now.Shown) <= Near && Vector2.Dot(now.Real - before.Real, way) >= 0;
     }
 
     IEnumerable<string> FindGaps()

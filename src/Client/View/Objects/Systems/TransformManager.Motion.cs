@@ -176,14 +176,10 @@ public sealed partial class TransformManager
     static void Glide(TransformComponentData data)
     {
         data.ShowMoving();
-        data.moveElapsed += Time.Delta;
-        if (IsRushBlocked(data))
+        // Whoever is held up goes on at his pace, if at all.
+        if (!IsRushBlocked(data))
         {
-            // What is left of the time is for the rest of the way.
-            (data.stopPos, data.moveTime, data.moveElapsed) = (data.position, data.moveTime - data.moveElapsed, 0);
-        }
-        else
-        {
+            data.moveElapsed += Time.Delta;
             var next = Vector3.Lerp(data.stopPos, data.moveDest, Share(data.moveElapsed, data.moveTime));
             if (IsRushBarred(data, next)) next = data.stopPos = data.moveDest = data.position;
             data.position = next;
@@ -197,13 +193,16 @@ public sealed partial class TransformManager
         data.Place();
     }
 
-    /// <summary>The local player's rush ends where it meets somebody on the screen, before the simulation tells of it.</summary>
+    /// <summary>
+    /// The local player's rush ends where it meets somebody on the screen, before the simulation tells of it. Who is in the way, only the simulation's
+    /// beginning of it tells: the screen may have passed him already.
+    /// </summary>
     static bool IsRushBlocked(TransformComponentData data)
     {
         if (!data.isLocalPlayer || data.moveType != MoveType.rushTarget) return false;
         var shape = data.clientObject.collide.Clone();
         shape.position = CollideManager.ToPoint(data.position);
-        var isFree = CollideManager.CheckAllCollideObject(shape, data.moveDest);
+        var isFree = CollideManager.CheckAllCollideObject(shape, UtilFunc.ToVector3(data.clientObject.motionInfo.beginPosition), data.moveDest);
         SimCollideFactory.release(shape);
         return !isFree;
     }
