@@ -15,8 +15,6 @@ sealed class PlayerScreen
     /// <summary>One word may take so much longer than the next.</summary>
     const int Jitter = 800;
 
-    const int SmallStep = 30;
-
     /// <summary>Where a skill or a blow took the player away, and until when the screen may not know of it.</summary>
     (Point3 Place, int Until)? mTakenFrom;
 
@@ -39,11 +37,8 @@ sealed class PlayerScreen
         return true;
     }
 
-    /// <summary>
-    /// Whether the player can have walked there. Each place may be a little ahead of the battle, but all together must not lead through walls, nor
-    /// be faster than he is.
-    /// </summary>
-    public bool CanHaveWalked(Point3 claimed, Point3 position, int speed, int now)
+    /// <summary>Whether the player can have walked there by now. Each place may be a little ahead of the battle, but all together must not be faster than he is.</summary>
+    public bool HadTime(Point3 claimed, Point3 position, int speed, int now)
     {
         var fastest = Math.Max(speed, mSpeed); // He may have been faster until now.
         var time = Math.Min(now - mTime, LongestSilence);
@@ -51,14 +46,10 @@ sealed class PlayerScreen
         var from = TimeFor(mPlace, position, fastest) > time + Engine.frameTick * 2 ? position : mPlace;
         // What a silence leaves is for those places that come together with the first one after it. A little more is for what the battle corrects.
         var timeLeft = Math.Max(mTimeLeft - time, Math.Min(mTimeLeft, Jitter)) + time + time / 32 - TimeFor(from, claimed, fastest);
-        if (timeLeft < 0 || !(IsOpen(from, claimed) || IsOpen(position, claimed))) return false;
+        if (timeLeft < 0) return false;
         (mPlace, mTime, mSpeed, mTimeLeft) = (claimed, now, speed, timeLeft);
         return true;
     }
-
-    /// <summary>Who was brought to where nobody can stand gets out in small steps.</summary>
-    static bool IsOpen(Point3 from, Point3 to) =>
-        Engine.sceneInfo.IsLocationValid(to.x, to.z, 0, out _) && (Point3.Distance2D(from, to) < SmallStep || Engine.sceneInfo.IsOpen(from, to));
 
     static int TimeFor(Point3 from, Point3 to, int speed) => Point3.Distance2D(from, to) is > 0 and var way ? speed > 0 ? 1000 * way / speed : int.MaxValue : 0;
 }
