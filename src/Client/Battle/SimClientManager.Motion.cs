@@ -66,8 +66,6 @@ public sealed partial class SimClientManager
         var dest = UtilFunc.ToVector3(obj.motionInfo.targetPosition) with { Y = 0 };
         var from = UtilFunc.ToVector3(obj.position) with { Y = 0 };
         CatchUp(obj, from);
-        // However far ahead its own screen is, it dashes from where the battle has it.
-        if (IsLocalPlayer(obj)) StopModel(obj, immediately: true);
         TransformManager.current?.MoveTo(obj.visualID, dest, Vector3.Distance(from, dest) / speed);
     }
 

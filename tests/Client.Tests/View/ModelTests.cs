@@ -234,9 +234,9 @@ public sealed class ModelTests : IDisposable
 
     /// <summary>Both are 50 wide.</summary>
     [Theory]
-    [InlineData(0, 300, 190, 225)]
-    [InlineData(100, 60, 100, 100)]     // only on the screen it has passed him already
-    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy(int shownAt, int enemyAt, int least, int most)
+    [InlineData(0, 300, 0.45f, 190, 225)]
+    [InlineData(100, 60, 0.12f, 100, 100)]     // only on the screen it has passed him already
+    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy(int shownAt, int enemyAt, float seconds, int least, int most)
     {
         var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
         _battle.Client.Step(3);
@@ -246,8 +246,12 @@ public sealed class ModelTests : IDisposable
         player.RushTarget(default, new(600, 0, 0), 600, -1);
 
         View.MoveTo(player.visualID, new(600, 0, 0), 1);
-        _battle.Client.Step(1.1f);
+        _battle.Client.Step(seconds);
         Assert.InRange(View.QueryPosition(player.visualID, default).X, least, most);
+
+        // By now the simulation would have told of the end: the enemy is not there any more.
+        _battle.Client.Step(1.2f);
+        Assert.Equal(600, View.QueryPosition(player.visualID, default).X);
     }
 
     /// <summary>Ice of radius 60 lies at 300. Neither does the hero go on behind it.</summary>
