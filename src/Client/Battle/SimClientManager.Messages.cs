@@ -75,6 +75,7 @@ public sealed partial class SimClientManager
         var view = TransformManager.current;
         view?.JumpMoveTo(obj.visualID, UtilFunc.ToVector3(landing), args.GetInt32(3) / 1000f);
         obj.StopAt(landing, (int)(view?.QueryAngle(obj.visualID, obj.angle) ?? obj.angle), clientImmediately: false);
+        if (IsLocalPlayer(obj)) SimMoveSender.Instance.RecvStopAt(landing);
     }
 
     static void OnUnlockSendMove(VarList args) => SimMoveSender.Instance.forbidSendMove = false;

@@ -86,11 +86,12 @@ public sealed partial class SimClientManager
         if (VisualManager.GetGameObject(obj.visualID) is { } model && IsFarBehind(obj, model)) TransformManager.current?.SetPosition(obj.visualID, position);
     }
 
-    /// <summary>By more than a second of its way.</summary>
+    /// <summary>By more than a second of its way; the local player's may be as far ahead as the battle believes it.</summary>
     internal static bool IsFarBehind(ClientObject obj, Node model)
     {
+        var speed = obj.motionInfo.moveSpeed;
         var shown = new Foundation.Point((int)model.Position.X, (int)model.Position.Z);
-        return Foundation.Point.Distance(shown, new(obj.position.x, obj.position.z)) > obj.motionInfo.moveSpeed;
+        return Foundation.Point.Distance(shown, new(obj.position.x, obj.position.z)) > (IsLocalPlayer(obj) ? OperationManage.Tolerance(speed) : speed);
     }
 
     void OnSimClientObjBeginRotate(ClientObject obj)

@@ -19,13 +19,27 @@ public static class CollideManager
     public static bool CheckCollideTerrain(Point3 from, Point3 to, int radius) =>
         IsGround(from, to, radius, out _) && IsUnbarred(from, to, radius);
 
-    /// <summary>Whether the terrain leaves room. Who was put nearer to a wall than he goes by himself may go on from there.</summary>
+    /// <summary>Whether the terrain leaves room. Who was put nearer to a wall than he goes by himself may go on from there, but no nearer.</summary>
     internal static bool IsGround(Point3 from, Point3 to, int radius, out int height)
     {
         height = 0;
         if (NetBattleManager.Instance.simSceneInfo is not { } ground) return false;
-        return ground.IsLocationValid(to.x, to.z, radius, out height)
-            || (!ground.IsLocationValid(from.x, from.z, radius, out _) && ground.IsLocationValid(to.x, to.z, radius - Margin, out height));
+        if (ground.IsLocationValid(to.x, to.z, radius, out height)) return true;
+        if (ground.IsLocationValid(from.x, from.z, radius, out _) || !ground.IsLocationValid(to.x, to.z, 0, out _)) return false;
+        return height - ground.GetHeight(from.x, from.z) <= ground.stepHeight && FindRoom(ground, to, radius) >= Math.Min(FindRoom(ground, from, radius), radius - Margin);
+    }
+
+    /// <summary>How wide a body can stand there, up to so wide a one.</summary>
+    static int FindRoom(ISimSceneInfo ground, Point3 place, int most)
+    {
+        var least = 0;
+        while (least < most)
+        {
+            var middle = (least + most + 1) / 2;
+            if (ground.IsLocationValid(place.x, place.z, middle, out _)) least = middle;
+            else most = middle - 1;
+        }
+        return least;
     }
 
     /// <summary>Whether no solid thing, such as a lump of ice, is in the way. Who stands in one already may leave.</summary>
@@ -44,10 +58,11 @@ public static class CollideManager
         return true;
     }
 
-    public static bool CheckAllCollideObject(ISimCollide collide) => CheckCollideObject(collide, checkPlayer: true);
+    /// <summary>On a way from one place to another: who lies behind where it began is not in it.</summary>
+    public static bool CheckAllCollideObject(ISimCollide collide, Vector3 from, Vector3 dest) => CheckCollideObject(collide, checkPlayer: true, (from, dest));
 
     /// <summary>Only enemies are in the way; players among them only when asked for.</summary>
-    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer)
+    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer, (Vector3 From, Vector3 Dest)? way = null)
     {
         if (SimClient.Instance?.mainPlayer is not { } player) return false;
         if (!CanCollide(player)) return true;
@@ -65,7 +80,7 @@ public static class CollideManager
 
         bool IsHitBy(ClientObject other, Vector3 position)
         {
-            if (!SimRelationManager.IsEnemy(player, other)) return false;
+            if (!SimRelationManager.IsEnemy(player, other) || (way is var (from, dest) && Vector3.Dot(position - from, dest - from) <= 0)) return false;
             var shape = other.collide.Clone();
             shape.position = ToPoint(position);
             var hit = shape.CollideCheck(collide);

@@ -270,20 +270,16 @@ sealed partial class SimEngine
     {
         var info = simObj.motionInfo;
         var before = simObj.collide.position;
-        var target = OnGround(new(info.beginPosition.mx + info.moveNormalX * distance, before.my, info.beginPosition.mz + info.moveNormalZ * distance));
+        var target = mSceneInfo.OnGround(new(info.beginPosition.mx + info.moveNormalX * distance, before.my, info.beginPosition.mz + info.moveNormalZ * distance));
         var free = CheckCollide(simObj, target, isMove, out var arrive, out collide);
         if (simObj.deleted) return free; // By a handler of the check: it must not come back into the grid.
 
-        arrive = OnGround(arrive with { my = before.my });
+        arrive = mSceneInfo.OnGround(arrive with { my = before.my });
         simObj.collide.position = arrive;
         MoveObjectInSceneGrid(simObj);
         CountDistance(simObj, Point.Distance(new(before.x, before.z), new(arrive.mx, arrive.mz)));
         return free;
     }
-
-    // Walks along a heading lead over the fence too. Out there the height stays: the terrain's word for "no ground" is too deep for any distance.
-    Point3 OnGround(Point3 position) =>
-        mSceneInfo.GetHeight(position.x, position.z) is var height and not SimSceneInfo.ILLEGAM_HEIGHT ? position with { y = height } : position;
 
     void CountDistance(ISimMovable simObj, int distance)
     {

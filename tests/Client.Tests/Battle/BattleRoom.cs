@@ -178,12 +178,12 @@ sealed class BattleRoom : IDisposable
     public void CatchUp()
     {
         var engine = ISimEngine.Instance!;
-        _client.StepUntil(() => (engine.frame == Frames - 1 && engine.GetThreadState() != SimEngineThreadState.none) || IsOver());
+        _client.WaitFor(() => (engine.frame == Frames - 1 && engine.GetThreadState() != SimEngineThreadState.none) || IsOver());
         if (!IsOver())
         {
             // It counts a frame before it computes it.
             engine.Pause();
-            _client.StepUntil(() => engine.GetThreadState() == SimEngineThreadState.paused || IsOver());
+            _client.WaitFor(() => engine.GetThreadState() == SimEngineThreadState.paused || IsOver());
             engine.Resume();
         }
         _client.Step(0.1f);
@@ -197,7 +197,9 @@ sealed class BattleRoom : IDisposable
         for (; frames > 0; frames--)
         {
             SendEmptyFrames(1);
-            _client.StepUntil(() => ISimEngine.Instance!.frame == Frames - 1);
+            // However slow the machine is: who walks meanwhile would get further.
+            _client.Step(FrameTime / 1000f);
+            _client.WaitFor(() => ISimEngine.Instance!.frame == Frames - 1);
         }
         CatchUp();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Skarn.Net;
 using Skarn.Platform;
 using Skarn.Sim;
@@ -45,6 +46,9 @@ public sealed class ControlTests : IDisposable
         _client.Step(0.1f);
         _server.Take();
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "mSceneConfig")]
+    static extern ref SimSceneConfig TerrainOf(SimSceneInfo scene);
 
     static Vector2 PlaceOf(string node) => GameLoop.Current.Find<RockerWindow>()!.Node.GetAllBelow<Rect>(includeInactive: true).First(rect => rect.Node.Name == node).screenCenter;
 
@@ -213,6 +217,23 @@ public sealed class ControlTests : IDisposable
         TransformManager.current!.SetPosition(Player.visualID, new(edge + 0.9f, 0, 0));
         Assert.True(input.AdjustAngle(new(edge, 0, 0), 1, out var along));
         Assert.Equal(0, along);
+    }
+
+    /// <summary>A push may end there. Whoever stood so could not leave in any direction.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(15)]
+    [InlineData(45)]
+    public void Who_stands_too_near_to_a_wall_gets_away(int tooNear)
+    {
+        const int Wall = 600;
+        Enter();
+        var terrain = TerrainOf(NetBattleManager.Instance.simSceneInfo!);
+        for (var z = 0; z < terrain.Cols; z++) terrain.GridHeights[(Wall - terrain.BeginX) / terrain.CellSize, z] = terrain.MaxHeight + 1;
+        var place = new Point3(Wall - Player.collide.radius + tooNear, 0, 0);
+        TransformManager.current!.SetPosition(Player.visualID, UtilFunc.ToVector3(place));
+        var input = World.GetCurrentSystem<PlayerMoveInputManager>()!;
+        Assert.Equal([180, 0, 270, 180], new[] { 180, 0, 270, 90 }.Select(wanted => input.AdjustAngle(place, wanted, out var angle) ? angle : -1));
     }
 
     /// <summary>He went along one wall into the corner, a step back, in again, and the whole picture trembled.</summary>

@@ -199,7 +199,6 @@ public sealed class ModelTests : IDisposable
         var from = View.QueryPosition(player.visualID, default);
         SimMoveSender.SimulateMove(player, 90);
         View.SetLocalPlayerMoveAngle(90);
-        player.MoveTarget(player.position, player.position + new Point3(900, 0, 0), 300);
         player.SetAttr(Attr.speed, 300);
 
         _battle.Client.Step(0.2f);
@@ -210,20 +209,49 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(from.X + 60, View.QueryPosition(player.visualID, default).X, 0.5f);
     }
 
-    [Fact]
-    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy()
+    /// <summary>Whoever touches him from behind pushes him. That he lets go of the key, or that his line is slow, changes nothing.</summary>
+    [Theory]
+    [InlineData(300)]
+    [InlineData(240)]   // it ends earlier than it was announced
+    public void The_own_player_is_shown_where_a_push_brings_him(int end)
     {
         var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
         _battle.Client.Step(3);
         foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
         View.SetPosition(player.visualID, Vector3.Zero);
-        View.SetPosition(enemy.visualID, new(300, 0, 0));
+        View.SetPosition(enemy.visualID, new(-90, 0, 0));
+        player.RushTarget(default, new(300, 0, 0), 600, -1);
+
+        View.MoveTo(player.visualID, new(300, 0, 0), 0.5f);
+        SimMoveSender.SimulateStop(player);
+        _battle.Client.Step(0.3f);
+        Assert.InRange(View.QueryPosition(player.visualID, default).X, 120, 200);
+        _battle.Client.Step(0.3f);
+        View.StopMove(player.visualID, new(end, 0, 0), 600, immediately: false);
+        _battle.Client.Step(0.5f);
+        Assert.Equal(end, VisualManager.GetGameObject(player.visualID)!.Position.X);
+    }
+
+    /// <summary>Both are 50 wide.</summary>
+    [Theory]
+    [InlineData(0, 300, 0.45f, 190, 225)]
+    [InlineData(100, 60, 0.12f, 100, 100)]     // only on the screen it has passed him already
+    public void The_own_rush_ends_on_the_screen_where_it_meets_an_enemy(int shownAt, int enemyAt, float seconds, int least, int most)
+    {
+        var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
+        _battle.Client.Step(3);
+        foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
+        View.SetPosition(player.visualID, new(shownAt, 0, 0));
+        View.SetPosition(enemy.visualID, new(enemyAt, 0, 0));
         player.RushTarget(default, new(600, 0, 0), 600, -1);
 
         View.MoveTo(player.visualID, new(600, 0, 0), 1);
-        _battle.Client.Step(1.1f);
-        // Both are 50 wide.
-        Assert.InRange(View.QueryPosition(player.visualID, default).X, 190, 225);
+        _battle.Client.Step(seconds);
+        Assert.InRange(View.QueryPosition(player.visualID, default).X, least, most);
+
+        // By now the simulation would have told of the end: the enemy is not there any more.
+        _battle.Client.Step(1.2f);
+        Assert.Equal(600, View.QueryPosition(player.visualID, default).X);
     }
 
     /// <summary>Ice of radius 60 lies at 300. Neither does the hero go on behind it.</summary>

@@ -5,7 +5,7 @@ using Skarn.Sim;
 namespace Skarn.Scenarios;
 
 // How the player looks at a battle again when it is over.
-public sealed partial class ScriptedPlayer
+public partial class ScriptedPlayer
 {
     static PlayBattleWindow Replay => WindowDatabase.GetWindow<PlayBattleWindow>()!;
 

@@ -11,7 +11,7 @@ namespace Skarn.Scenarios;
 /// The whole game of one player, but for the window, with a player who queues for a battle and then presses buttons at random. It is spoken
 /// to in plain values: each lives in a <see cref="ProgramMemory"/> of its own.
 /// </summary>
-public sealed partial class ScriptedPlayer
+public partial class ScriptedPlayer
 {
     const float StepTime = 0.02f;
 
@@ -52,7 +52,7 @@ public sealed partial class ScriptedPlayer
     /// <summary>Whether the player sees the battle as it is, and can take part.</summary>
     public bool IsPlaying => GameState == "InBattle" && SimClient.Instance is { simClientState: SimClientState.running, mainPlayer: not null };
 
-    public void Step()
+    public virtual void Step()
     {
         GameLoop.Current.Step(StepTime);
         if (!NetManager.HasInstance() || NetManager.Instance.status != NetStatus.ingame) return;
@@ -83,16 +83,18 @@ public sealed partial class ScriptedPlayer
                 NetQueueInfo.Instance.QueueBattle(_battleType);
                 break;
             case Net.BattleState.selectHero when NetBattleInfo.Instance.selfPlayerItemInRoom is { ready: false } self:
-                if (self.hero < 0) NetBattleInfo.Instance.SendSelectHero(3);
+                if (self.hero != Hero) NetBattleInfo.Instance.SendSelectHero(Hero);
                 else NetBattleInfo.Instance.SendReady(true);
                 break;
             case Net.BattleState.running when IsPlaying:
-                PressSomething(SimClient.Instance!.mainPlayer!);
+                Press(SimClient.Instance!.mainPlayer!);
                 break;
         }
     }
 
-    void PressSomething(ClientObject player)
+    protected virtual int Hero => 3;
+
+    protected virtual void Press(ClientObject player)
     {
         var battle = NetBattleManager.Instance;
         switch (_random.Next(4))

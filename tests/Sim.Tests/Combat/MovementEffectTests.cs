@@ -86,6 +86,28 @@ public sealed class MovementEffectTests
         Assert.Equal(error == null ? [] : [error], battle.TakeErrors());
     }
 
+    /// <summary>Until his screen hears of the blink it tells of the place that he has left.</summary>
+    [Fact]
+    public void Late_word_undoes_no_blink()
+    {
+        using var battle = Arena.Open(null, (0, 0));
+        Use(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.selectPos, movePos_SelectPosMaxDistance = 600 }, new Point3(150, 0, 0));
+        battle.Run(300);
+        battle.Do(0, new SimOperationMove { angle = 0, beginPos = new(0, 0, 40) });
+        battle.Run(100);
+        battle.Do(0, new SimOperationStopMove { stopPos = new(0, 0, 70) });
+        battle.Run(100);
+        Assert.Equal("150,0", battle.PlaceOf(battle.Player(0)));
+
+        // Now it knows, and the way back is a way like others.
+        foreach (var x in (ReadOnlySpan<int>)[150, 60])
+        {
+            battle.Do(0, new SimOperationStopMove { stopPos = new(x, 0, 0) });
+            battle.Run(400);
+        }
+        Assert.Equal("60,0", battle.PlaceOf(battle.Player(0)));
+    }
+
     /// <summary>The ground ends at 2000.</summary>
     [Theory]
     [InlineData(1700, 350, 1900, 2000)]     // back by a fifth of the way
@@ -202,5 +224,16 @@ public sealed class MovementEffectTests
             battle.Run(300);
             Assert.Equal((0, 0, 0), (Get(battle, Attr.damageImmunity), Get(battle, Attr.cantCollideByBullet), Get(battle, Attr.cantRotate)));
         }
+    }
+
+    /// <summary>A bot walks on as soon as it is there. Told of that walk first, the view showed it standing, and the leap afterwards.</summary>
+    [Fact]
+    public void The_view_hears_of_a_leap_before_its_landing()
+    {
+        using var battle = Arena.Open(null, (0, 0));
+        List<int> told = [];
+        Engine.RegEventCallback(LogicType.player, SimEventType.onLocation, (object? _, SimObjectEventArgs _) => told.Add(battle.TakeSent(SimCustomID.jumpMove).Length));
+        Move(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.faceDirJumpMove, movePos_speed = 1000, movePos_time = 400 });
+        Assert.Equal([1], told);
     }
 }

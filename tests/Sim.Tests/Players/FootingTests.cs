@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Skarn.Sim.Tests;
 
 /// <summary>The scene ends at x 2000: beyond it nobody can stand, and nobody can be hurt. Players walk 15 units in a frame.</summary>
@@ -50,6 +52,22 @@ public sealed class FootingTests : IDisposable
         });
         Assert.InRange(off, 5, 50);
     }
+
+    /// <summary>The wall reaches from x 1500 to 1600. A walk is not held up by it, but must not end behind it.</summary>
+    [Fact]
+    public void Silence_leads_nobody_through_a_wall()
+    {
+        var terrain = TerrainOf((SimSceneInfo)Engine.sceneInfo);
+        for (var z = 0; z < terrain.Cols; z++) terrain.GridHeights[35, z] = terrain.MaxHeight + 1;
+        _battle.Place(_player, 1440, 0);
+        Engine.SetAttr(_player, Attr.speed, 400);
+        Walk(1440);
+        _battle.Run(1000);
+        Assert.InRange(Engine.GetPosition(_player).x, 1300, 1500);
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "mSceneConfig")]
+    static extern ref SimSceneConfig TerrainOf(SimSceneInfo scene);
 
     /// <summary>The player's own screen stops him at the shore. The word of it comes 300 ms late, each time.</summary>
     [Fact]

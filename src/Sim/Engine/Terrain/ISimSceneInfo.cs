@@ -20,4 +20,15 @@ public interface ISimSceneInfo
     bool TraceLine(Point3 from, Point3 to, out Point3 arrive);
     int GetHeight(int x, int z);
     bool IsLocationValid(int x, int z, int radius, out int availableY);
+
+    /// <summary>Whether no wall lies between two places, be the way ever so narrow. From where nobody can stand, none is open.</summary>
+    bool IsOpen(Point3 from, Point3 to)
+    {
+        const int Narrow = 10;
+        return IsLocationValid(from.x, from.z, 0, out _)
+            && (Point3.Distance2D(from, to) == 0 || (TraceMove(Narrow, from, to, out var arrive) && Point3.Distance2D(arrive, to) == 0));
+    }
+
+    /// <summary>Out there the height stays: the terrain's word for "no ground" is too deep for any distance.</summary>
+    Point3 OnGround(Point3 place) => GetHeight(place.x, place.z) is var height and not SimSceneInfo.ILLEGAM_HEIGHT ? place with { y = height } : place;
 }

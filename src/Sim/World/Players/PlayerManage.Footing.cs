@@ -24,7 +24,22 @@ public sealed partial class PlayerManage
 
         /// <summary>How long the player may still be off the ground.</summary>
         public int timeLeft = LongestTimeOff;
+
+        /// <summary>Since he stood there his walk has led off the ground.</summary>
+        public bool isOff;
     }
+
+    /// <summary>Where the player is or, while his walk has led him off the ground, where he last stood.</summary>
+    public Point3 GetFooting(ObjectID player)
+    {
+        var (footing, position) = (FindFooting(player), Engine.GetPosition(player));
+        return footing.isOff || !Engine.sceneInfo.IsLocationValid(position.x, position.z, 0, out _) ? footing.place : position;
+    }
+
+    /// <summary>He came where he is by a way on the ground, whatever the battle took for his way.</summary>
+    public void KeepFooting(ObjectID player) => FindFooting(player).isOff = false;
+
+    Footing FindFooting(ObjectID player) => mFootings.Find(footing => footing.player == player)!;
 
     /// <summary>After the frame's operations, as those say where players are.</summary>
     void OnFrame(object? sender, FrameEventArgs e)
@@ -36,19 +51,34 @@ public sealed partial class PlayerManage
     static void CheckFooting(Footing footing)
     {
         var player = footing.player;
+        if (!Engine.GetBool(player, Attr.alive) || IsMovedBySkill(player)) footing.isOff = false;
         if (!Engine.GetBool(player, Attr.alive)) return;
 
         var position = Engine.GetPosition(player);
         if (Engine.sceneInfo.IsLocationValid(position.x, position.z, 0, out _))
         {
+            // The way off the ground must not be one through a wall.
+            if (footing.isOff && !Engine.sceneInfo.IsOpen(footing.place, position))
+            {
+                PutBack(footing);
+                return;
+            }
+            footing.isOff = false;
             footing.timeLeft = Math.Min(footing.timeLeft + Engine.frameTick / TimeOnForTimeOff, LongestTimeOff);
             if (Engine.sceneInfo.IsLocationValid(position.x, position.z, Engine.GetCollide(player)!.radius, out _)) footing.place = position;
             return;
         }
         if (IsMovedBySkill(player)) return;
 
+        footing.isOff = true;
         footing.timeLeft = Math.Max(footing.timeLeft - Engine.frameTick, 0);
-        if (footing.timeLeft > 0 || !Engine.SearchLocationBig(player, footing.place, out var location)) return;
+        if (footing.timeLeft == 0) PutBack(footing);
+    }
+
+    static void PutBack(Footing footing)
+    {
+        var player = footing.player;
+        if (!Engine.SearchLocationBig(player, footing.place, out var location)) return;
         // Where a walker's own screen has him is on its way here. Nothing must stop him there.
         var walks = Engine.GetMoveType(player) == MoveType.moveTarget;
         Engine.StopAt(player, location, Engine.GetAngle(player), clientImmediately: !walks, forceUpdate: true, notMainPlayerSendClient: walks);
