@@ -8,17 +8,17 @@ namespace Skarn;
 static class SealedBattles
 {
     /// <summary>The baseResVersion of these rules.</summary>
-    public const int Rules = 2;
+    public const int Rules = 3;
 
     static readonly Dictionary<string, string> Battles = new()
     {
-        ["Scripted"] = "272035CD23426DDFC7D4EAF4AF411585",
-        ["Vantri"] = "193ADC21CB353F460DB27519D1420114",
-        ["VantriCamp"] = "208082C30F6B0041505B7AFFE60880B1",
-        ["VantriDouble"] = "03F1543082DF9470D068C40A90297D3F",
-        ["VantriEscape"] = "3ED97E82BE5E1737C9ECB0A3537E26C5",
-        ["VantriTrain"] = "54BB900BC4A0B18EC0C995F716DB6B99",
-        ["VantriGuide"] = "688A4F492445E8FD98D88B47E974DDD4",
+        ["Scripted"] = "B5D513C726BA03F734E0AFF0302895B1",
+        ["Vantri"] = "AD1A24C0625196D50916C3DEB9BE4539",
+        ["VantriCamp"] = "01B349DD28888431CD61D7D29100110C",
+        ["VantriDouble"] = "7E61115E44022C9B0C13A0AA2AABEAAD",
+        ["VantriEscape"] = "CF36FC62238ADA7CB4942C737FBA0BE9",
+        ["VantriTrain"] = "474BEB66CD74282AFB27D6098308FB3A",
+        ["VantriGuide"] = "DA21CCDC6B88751112FB871B350C53B5",
     };
 
     /// <param name="battle">One of those above.</param>

@@ -55,7 +55,12 @@ sealed class BattleArchive
     /// <summary>Whether it was fought with this game. Of battles that former servers have stored nobody knows.</summary>
     public bool IsOf(string uid, GameVersion game) => ReadLines(uid)[0] is var line && (line == "" || line == $"{game}");
 
-    string[] ReadLines(string uid) => Encoding.ASCII.GetString(_files.Read(uid + Digests) ?? []).Split('\n');
+    string[] ReadLines(string uid)
+    {
+        var lines = Encoding.ASCII.GetString(_files.Read(uid + Digests) ?? []).Split('\n');
+        // Former servers began with the first frame.
+        return lines[0].StartsWith("0:", StringComparison.Ordinal) ? ["", .. lines] : lines;
+    }
 
     void WriteLines(string uid, string[] lines) => _files.Write(uid + Digests, () => Encoding.ASCII.GetBytes(string.Join('\n', lines)));
 

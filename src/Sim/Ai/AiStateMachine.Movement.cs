@@ -37,7 +37,7 @@ public sealed partial class AiStateMachine
     public bool SetAiMoveTarget(ObjectID ai_object, Point3 pos)
     {
         var goal = new Point3(pos.x, pos.y, pos.z);
-        var found = PathFind.HasPath(Engine.GetPosition(ai_object), goal);
+        var found = PathFind.IsJoined(Engine.GetPosition(ai_object), goal);
         if (found) Engine.SetAttr(ai_object, Attr.aiMoveTargetPos, goal);
         Engine.SetAttr(ai_object, Attr.aiSuccessFindPath, found);
         return found;

@@ -25,8 +25,8 @@ sealed class PlayerScreen
     /// <summary>For how much more walking than was told there has been time.</summary>
     int mTimeLeft = LongestSilence;
 
-    /// <summary>For so long nothing that it tells of the player counts, and what comes soon after may still be older.</summary>
-    public void Miss(Point3 takenFrom, int now, int time) => mTakenFrom = (takenFrom, now + time + LongestDelay);
+    /// <summary>The player was taken away from there, which lasts so long. What still tells of that place soon after is old.</summary>
+    public void TakenFrom(Point3 place, int now, int time) => mTakenFrom = (place, now + time + LongestDelay);
 
     /// <summary>Whether it tells of the player where he is now, not where a skill or a blow has taken him away.</summary>
     public bool IsUpToDate(Point3 claimed, Point3 position, int now)

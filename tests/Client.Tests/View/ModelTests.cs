@@ -107,6 +107,18 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(gap, VisualManager.GetGameObject(id)!.Position.X - from.X, 0.1f);
     }
 
+    /// <summary>The model was still on its way to the first place, and was shown as far behind the second.</summary>
+    [Fact]
+    public void Who_blinks_there_and_back_is_shown_there_and_back()
+    {
+        var id = ShownBattle.Player.visualID;
+        _battle.Client.Step(3);
+        var from = View.QueryPosition(id, default);
+        foreach (var x in (ReadOnlySpan<int>)[250, -100]) View.StopMove(id, from + new Vector3(x, 0, 0), 600, immediately: true);
+        _battle.Client.Step();
+        Assert.Equal(-100, VisualManager.GetGameObject(id)!.Position.X - from.X, 0.1f);
+    }
+
     [Fact]
     public void Who_is_more_than_a_second_behind_is_put_where_the_simulation_is()
     {

@@ -54,15 +54,19 @@ public sealed class FootingTests : IDisposable
     }
 
     /// <summary>The wall reaches from x 1500 to 1600. A walk is not held up by it, but must not end behind it.</summary>
-    [Fact]
-    public void Silence_leads_nobody_through_a_wall()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]      // Meanwhile somebody else has come to where he last stood.
+    public void Silence_leads_nobody_through_a_wall(bool isTaken)
     {
         var terrain = TerrainOf((SimSceneInfo)Engine.sceneInfo);
         for (var z = 0; z < terrain.Cols; z++) terrain.GridHeights[35, z] = terrain.MaxHeight + 1;
         _battle.Place(_player, 1440, 0);
         Engine.SetAttr(_player, Attr.speed, 400);
         Walk(1440);
-        _battle.Run(1000);
+        _battle.Run(200);
+        if (isTaken) _battle.Place(_battle.Player(2), 1440, 0);
+        _battle.Run(800);
         Assert.InRange(Engine.GetPosition(_player).x, 1300, 1500);
     }
 

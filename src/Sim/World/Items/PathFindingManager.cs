@@ -47,7 +47,7 @@ public sealed class PathFindingManager : ISimLogic
 
     /// <summary>Whether there is a way.</summary>
     // PERF: BattleBenchmarks. Bots ask for many more ways than they go.
-    public bool HasPath(Point3 start, Point3 end)
+    public bool IsJoined(Point3 start, Point3 end)
     {
         NavVec3 from = OnGround(start), to = OnGround(end);
         return from != to && IslandOf(from) is >= 0 and var island && island == IslandOf(to);

@@ -78,10 +78,9 @@ public sealed partial class PlayerManage
     static void PutBack(Footing footing)
     {
         var player = footing.player;
-        if (!Engine.SearchLocationBig(player, footing.place, out var location)) return;
         // Where a walker's own screen has him is on its way here. Nothing must stop him there.
         var walks = Engine.GetMoveType(player) == MoveType.moveTarget;
-        Engine.StopAt(player, location, Engine.GetAngle(player), clientImmediately: !walks, forceUpdate: true, notMainPlayerSendClient: walks);
+        Engine.StopAt(player, footing.place, Engine.GetAngle(player), clientImmediately: !walks, forceUpdate: true, checkCanMove: true, notMainPlayerSendClient: walks);
     }
 
     static bool IsMovedBySkill(ObjectID player) => Engine.GetBool(player, Attr.ignoreClientMove) || Engine.GetMoveType(player) == MoveType.rushTarget;

@@ -71,6 +71,14 @@ public sealed class TransformComponentData(ClientObject clientObject, bool isLoc
         if (transform) transform.Position = position + m_lag;
     }
 
+    /// <summary>Puts it and its model somewhere else at once.</summary>
+    public void Put(Vector3 place)
+    {
+        m_lag = Vector3.Zero;
+        position = stopPos = place;
+        Place();
+    }
+
     /// <summary>Puts it somewhere else at once; the model follows so fast that nobody sees it jump.</summary>
     public void Correct(Vector3 place)
     {

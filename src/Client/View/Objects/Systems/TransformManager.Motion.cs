@@ -39,9 +39,7 @@ public sealed partial class TransformManager
     /// <summary>Puts it there at once; whatever way it is on goes on from there.</summary>
     public void SetPosition(int id, Vector3 position)
     {
-        if (Find(id) is not { } data) return;
-        data.position = data.stopPos = position;
-        data.Place();
+        Find(id)?.Put(position);
     }
 
     /// <summary>What is near glides the rest of the way; the local player stays where it believed to be, unless the simulation insists.</summary>
@@ -58,8 +56,7 @@ public sealed partial class TransformManager
         else if (immediately || distance >= StopErrorDistance)
         {
             if (immediately) data.moveDest = dest;
-            data.stopPos = data.position = dest;
-            data.Place();
+            data.Put(dest);
         }
         else if (distance > 0 && !data.isLocalPlayer)
         {
