@@ -34,14 +34,6 @@ public sealed class ReplayTests : IDisposable
         return answer.Result.StatusCode == HttpStatusCode.OK ? answer.Result.Content.ReadAsByteArrayAsync().Result : null;
     }
 
-    void Leave(TestPlayer player)
-    {
-        player.Net.Disconnect();
-        _game.Until(() => player.Heard.Contains("disconnected"));
-        _game.Players.Remove(player);
-        _game.Advance(1);
-    }
-
     [Fact]
     public void Only_who_took_part_and_game_masters_get_a_battle()
     {
@@ -50,10 +42,10 @@ public sealed class ReplayTests : IDisposable
         Assert.Equal("anna", BattleData.Load(Fetch(uid + ".battle")!).players.Single().uid);
         Assert.All([Guid.NewGuid().ToString("N") + ".battle", $"../{uid}.battle/", ".battle", uid, "accounts.db", "keys.json"], file => Assert.Null(Fetch(file)));
 
-        Leave(anna);
+        _game.Leave(anna);
         var ben = _game.Enter("ben");
         Assert.Null(Fetch(uid + ".battle"));
-        Leave(ben);
+        _game.Leave(ben);
         _game.Enter("gina");
         Assert.NotNull(Fetch(uid + ".battle"));
     }
@@ -73,7 +65,7 @@ public sealed class ReplayTests : IDisposable
     {
         var anna = _game.Enter("anna");
         var uid = Fight(anna);
-        Leave(anna);
+        _game.Leave(anna);
         anna = _game.Connect("anna", program: "1.2.0");
         _game.Until(() => anna.Me != null);
         Assert.Null(Fetch(uid + ".battle"));

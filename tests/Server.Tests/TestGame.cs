@@ -173,6 +173,15 @@ sealed class TestGame : IDisposable
         return player;
     }
 
+    /// <summary>Lets a player close his game, and the server notice it.</summary>
+    public void Leave(TestPlayer player)
+    {
+        player.Net.Disconnect();
+        Until(() => player.Heard.Contains("disconnected"));
+        Players.Remove(player);
+        Advance(1);
+    }
+
     /// <summary>Brings players into a running battle.</summary>
     public void Fight(params TestPlayer[] players)
     {
