@@ -56,8 +56,12 @@ public sealed class ReplayTests : IDisposable
         var anna = _game.Enter("anna");
         string[] battles = [Fight(anna), Fight(anna), Fight(anna)];
         Assert.Equal([false, true, true], battles.Select(uid => Fetch(uid + ".battle") != null));
+        // What somebody has put aside stays.
+        File.WriteAllText(Path.Combine(_game.Folder, "best.battle"), "");
         _game.Restart();
-        Assert.Equal(battles[1..].Order(), Directory.GetFiles(_game.Folder, "*.battle").Select(Path.GetFileNameWithoutExtension).Order());
+        // Now all is gone that has been forgotten at the start.
+        _game.Restart();
+        Assert.Equal(battles[1..].Append("best").Order(), Directory.GetFiles(_game.Folder, "*.battle").Select(Path.GetFileNameWithoutExtension).Order());
     }
 
     [Fact]
