@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Microsoft.Data.Sqlite;
 
 namespace Skarn.Server.Tests;
@@ -186,6 +187,19 @@ public sealed class AccountTests : IDisposable
     public void Two_servers_cannot_share_a_folder()
     {
         Assert.Throws<IOException>(() => new GameServer(new() { Folder = _game.Folder }));
+    }
+
+    [Fact]
+    public void Who_could_not_start_a_server_can_try_again()
+    {
+        var folder = Directory.CreateTempSubdirectory("skarn-").FullName;
+        // Where a folder is no database can be.
+        var accounts = Directory.CreateDirectory(Path.Combine(folder, "accounts.db"));
+        Assert.Throws<UnauthorizedAccessException>(() => new GameServer(new() { Folder = folder }));
+        accounts.Delete();
+        Assert.Throws<SocketException>(() => new GameServer(new() { Folder = folder, Port = _game.Server.Port(NetType.Tcp) }));
+        new GameServer(new() { Folder = folder }).Dispose();
+        Directory.Delete(folder, true);
     }
 
     /// <summary>Else people look for room on the disk, or send for the server's maker.</summary>
