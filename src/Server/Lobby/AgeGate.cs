@@ -19,7 +19,7 @@ sealed class AgeGate(Lobby lobby)
 
     public void Greet(Player player)
     {
-        player.Account.AskFormerChild();
+        player.Account.AskFormerChild(lobby.Day);
         if (LimitOf(player.Account) == AgeLimit.NotVerified) player.Send(lobby.Messages.Custom(ServerCustom.antiIndulgence, VarList.Of("AntiIndulgenceNoVerify")));
         else Limit(player);
     }
