@@ -82,6 +82,21 @@ sealed class TestGame : IDisposable
         return accounts;
     }
 
+    /// <summary>As if the disk were full, until the result is disposed of. A player's wishes let the server notice it.</summary>
+    public SqliteConnection FillDisk(TestPlayer player)
+    {
+        var accounts = OpenAccounts();
+        using var command = accounts.CreateCommand();
+        command.CommandText = "BEGIN IMMEDIATE";
+        command.ExecuteNonQuery();
+        Until(() =>
+        {
+            player.Custom(ClientCustom.guide, $"{Guid.NewGuid()}", 1);
+            return player.Heard.Contains("serverCannotSave");
+        });
+        return accounts;
+    }
+
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     /// <summary>Lets server and clients talk until something is true.</summary>
