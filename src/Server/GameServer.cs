@@ -29,19 +29,31 @@ public sealed class GameServer : IDisposable
     {
         Content.LoadBannedWords();
         _database = new(settings.Folder);
-        _accounts = new(_database);
-        NewGameMasters = [.. settings.GameMasters.Where(uid => _accounts.Load(uid, out var isDamaged) == null && !isDamaged)];
-        _files = new(settings.Folder);
-        clock ??= TimeProvider.System;
-        _lobby = new(settings, _accounts, _files, clock);
-        _doorman = new(_lobby, clock);
-        var address = IPAddress.Parse(settings.Address);
-        _listener = new(address, settings.Port);
-        _listener.Start();
-        _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
-        if (settings.Keys is not { } keys) return;
-        var api = new WebApi(_lobby, keys, clock, Port(NetType.Udp));
-        _web = new(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, settings.Content == "" ? null : new(settings.Content));
+        try
+        {
+            _accounts = new(_database);
+            NewGameMasters = [.. settings.GameMasters.Where(uid => _accounts.Load(uid, out var isDamaged) == null && !isDamaged)];
+            _files = new(settings.Folder);
+            clock ??= TimeProvider.System;
+            _lobby = new(settings, _accounts, _files, clock);
+            _doorman = new(_lobby, clock);
+            var address = IPAddress.Parse(settings.Address);
+            _listener = new(address, settings.Port);
+            _listener.Start();
+            _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
+            if (settings.Keys is not { } keys) return;
+            var api = new WebApi(_lobby, keys, clock, Port(NetType.Udp));
+            _web = new(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, settings.Content == "" ? null : new(settings.Content));
+        }
+        catch
+        {
+            // Else the next try, perhaps with another port, would find the folder in use.
+            _udp?.Dispose();
+            _listener?.Dispose();
+            _files?.Dispose();
+            _database.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Those whose accounts nobody had when the server began.</summary>
@@ -122,7 +134,8 @@ public sealed class GameServer : IDisposable
         _listener.Dispose();
         _lobby.Entrance.Close();
         _accounts.Flush();
-        _database.Dispose();
+        // Before the folder is free: the next server takes what is still being written for what a killed one has left.
         _files.Dispose();
+        _database.Dispose();
     }
 }

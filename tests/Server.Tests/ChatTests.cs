@@ -62,9 +62,7 @@ public sealed class ChatTests : IDisposable
     {
         Enter("ben", out var ben);
         Enter("anna", out var anna);
-        ben.Net.Disconnect();
-        _game.Until(() => ben.Heard.Contains("disconnected"));
-        _game.Players.Remove(ben);
+        _game.Leave(ben);
         for (var line = 1; line <= 21; line++)
         {
             _game.Advance(1000);

@@ -25,8 +25,7 @@ public sealed class GiftTests : IDisposable
 
     void ComeBack()
     {
-        _anna.Net.Disconnect();
-        _game.Until(() => _anna.Heard.Contains("disconnected"));
+        _game.Leave(_anna);
         _anna = _game.Enter("anna");
     }
 
@@ -114,8 +113,7 @@ public sealed class GiftTests : IDisposable
         Stay(180);
         ComeBack();
         // Nobody is here meanwhile.
-        _anna.Net.Disconnect();
-        _game.Until(() => _anna.Heard.Contains("disconnected"));
+        _game.Leave(_anna);
         _game.Advance(3_600_000);
         _anna = _game.Enter("anna");
 

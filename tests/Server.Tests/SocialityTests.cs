@@ -38,9 +38,7 @@ public sealed class SocialityTests : IDisposable
 
     void CloseBen()
     {
-        _ben.Net.Disconnect();
-        _game.Until(() => _ben.Heard.Contains("disconnected"));
-        _game.Players.Remove(_ben);
+        _game.Leave(_ben);
         _game.Advance(1000);
     }
 

@@ -82,6 +82,21 @@ sealed class TestGame : IDisposable
         return accounts;
     }
 
+    /// <summary>As if the disk were full, until the result is disposed of. A player's wishes let the server notice it.</summary>
+    public SqliteConnection FillDisk(TestPlayer player)
+    {
+        var accounts = OpenAccounts();
+        using var command = accounts.CreateCommand();
+        command.CommandText = "BEGIN IMMEDIATE";
+        command.ExecuteNonQuery();
+        Until(() =>
+        {
+            player.Custom(ClientCustom.guide, $"{Guid.NewGuid()}", 1);
+            return player.Heard.Contains("serverCannotSave");
+        });
+        return accounts;
+    }
+
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     /// <summary>Lets server and clients talk until something is true.</summary>
@@ -171,6 +186,15 @@ sealed class TestGame : IDisposable
         var player = Connect(uid, type);
         Until(() => player.Me != null);
         return player;
+    }
+
+    /// <summary>Lets a player close his game, and the server notice it.</summary>
+    public void Leave(TestPlayer player)
+    {
+        player.Net.Disconnect();
+        Until(() => player.Heard.Contains("disconnected"));
+        Players.Remove(player);
+        Advance(1);
     }
 
     /// <summary>Brings players into a running battle.</summary>

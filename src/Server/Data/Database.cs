@@ -90,7 +90,7 @@ sealed class Database : IDisposable
             Check(_writing);
             _reading = Open(_path);
         }
-        catch (Exception e) when (e is SqliteException or InvalidDataException)
+        catch (Exception e)
         {
             _writing?.Dispose();
             _lock.Dispose();

@@ -19,13 +19,17 @@ sealed class AgeGate(Lobby lobby)
 
     public void Greet(Player player)
     {
-        player.Account.AskFormerChild();
+        // With a change that cannot be stored he could not come back.
+        var canChange = !lobby.Accounts.IsFailing;
+        if (canChange) player.Account.AskFormerChild(lobby.Day);
         if (LimitOf(player.Account) == AgeLimit.NotVerified) player.Send(lobby.Messages.Custom(ServerCustom.antiIndulgence, VarList.Of("AntiIndulgenceNoVerify")));
-        else Limit(player);
+        else if (canChange) Limit(player);
     }
 
     public void Update()
     {
+        // Nor could a child whose minutes are counted.
+        if (lobby.Accounts.IsFailing) return;
         if (lobby.Now >= _next)
         {
             _next = lobby.Now + Minute;

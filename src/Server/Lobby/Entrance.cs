@@ -87,6 +87,7 @@ sealed class Entrance(Lobby lobby, Queue queue)
         account.BeginVisit(lobby.LocalTime, lobby.Now);
         // Others know since when he is away, even if the server ends without a word.
         if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, lobby.LocalTime.ToOADate());
+        else lobby.BringDayLater(player);
         lobby.Watching.Begin(player);
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, lobby.LocalTime));
         account.IsFirstEntry = false;
@@ -139,6 +140,8 @@ sealed class Entrance(Lobby lobby, Queue queue)
         }
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
+        // With a change that cannot be stored he would be refused.
+        if (Accounts.IsFailing) return account;
         GiveFreeThings(account);
         lobby.Letters.BringCirculars(account);
         account.RenewFreeDraw(lobby.Day);

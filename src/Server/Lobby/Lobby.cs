@@ -167,6 +167,9 @@ sealed class Lobby
         if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
     }
 
+    /// <summary>For who comes in while nothing can be stored.</summary>
+    public void BringDayLater(Player player) => _newDay.Add(player);
+
     /// <summary>While nothing can be stored the day waits, as the seasons do.</summary>
     void UpdateDay()
     {
