@@ -2,8 +2,9 @@ namespace Skarn;
 
 /// <summary>
 /// What battles come of which rules. Two players whose programs or content compute a battle differently must never meet: each would see
-/// another one, and it would count for neither. Only <c>baseResVersion</c> in <c>content/scenes/Start.xml</c> keeps them apart, so the digests
-/// of some battles are sealed together with that number, and neither can change without the other.
+/// another one, and it would count for neither. Two numbers keep them apart. <c>baseResVersion</c> in <c>content/scenes/Start.xml</c> is sealed
+/// here with the digests of some battles, so that neither can change without the other. <c>Version</c> in <c>Directory.Build.props</c> has to
+/// rise too when new code has changed the rules: former programs can load the new content with its number, but not that code.
 /// </summary>
 static class SealedBattles
 {
@@ -30,6 +31,7 @@ static class SealedBattles
             The battle '{battle}' is not the one of rules {Rules}.
             If battles are now computed differently: raise baseResVersion in content/scenes/Start.xml and the number in tests/SealedBattles.cs to {Rules + 1}, and write there
                     ["{battle}"] = "{Seal(Rules + 1, digests)}",
+            If it comes of new code, raise <Version> in Directory.Build.props too: former programs can load the new number, but not that code.
             If only the number was raised, to {Rules}:
                     ["{battle}"] = "{Seal(Rules, digests)}",
             """);

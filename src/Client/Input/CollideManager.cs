@@ -58,11 +58,13 @@ public static class CollideManager
         return true;
     }
 
-    /// <summary>On a way from one place to another: who lies behind where it began is not in it.</summary>
-    public static bool CheckAllCollideObject(ISimCollide collide, Vector3 from, Vector3 dest) => CheckCollideObject(collide, checkPlayer: true, (from, dest));
+    public static bool CheckAllCollideObject(ISimCollide collide) => CheckCollideObject(collide, checkPlayer: true);
 
     /// <summary>Only enemies are in the way; players among them only when asked for.</summary>
-    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer, (Vector3 From, Vector3 Dest)? way = null)
+    public static bool CheckCollideObject(ISimCollide collide, bool checkPlayer) => CheckCollideObject(collide, checkPlayer, null);
+
+    /// <summary>The same on a way from one place to another: who lies behind where it began is not in it.</summary>
+    internal static bool CheckCollideObject(ISimCollide collide, bool checkPlayer, (Vector3 From, Vector3 Dest)? way)
     {
         if (SimClient.Instance?.mainPlayer is not { } player) return false;
         if (!CanCollide(player)) return true;

@@ -266,6 +266,21 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(600, View.QueryPosition(player.visualID, default).X);
     }
 
+    [Theory]
+    [InlineData(99, false)]
+    [InlineData(101, true)]
+    public void Whoever_touches_an_enemy_on_the_screen_is_not_free(int distance, bool isFree)
+    {
+        var (player, enemy) = (ShownBattle.Player, ShownBattle.Enemies[0]);
+        _battle.Client.Step(3);
+        foreach (var other in SimClientManager.Instance!.clientPlayerList) View.SetPosition(other.visualID, new(0, 0, 1000));
+        View.SetPosition(enemy.visualID, Vector3.Zero);
+        var shape = player.collide.Clone();
+        shape.position = new(distance, 0, 0);
+        Assert.Equal(isFree, CollideManager.CheckAllCollideObject(shape));
+        SimCollideFactory.release(shape);
+    }
+
     /// <summary>Ice of radius 60 lies at 300. Neither does the hero go on behind it.</summary>
     [Fact]
     public void The_own_rush_ends_on_the_screen_at_what_bars_the_way()

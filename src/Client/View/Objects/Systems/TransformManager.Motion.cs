@@ -207,7 +207,7 @@ public sealed partial class TransformManager
         if (!data.isLocalPlayer || data.moveType != MoveType.rushTarget || data.blockedTime > LongestBlock) return false;
         var shape = data.clientObject.collide.Clone();
         shape.position = CollideManager.ToPoint(data.position);
-        var isFree = CollideManager.CheckAllCollideObject(shape, UtilFunc.ToVector3(data.clientObject.motionInfo.beginPosition), data.moveDest);
+        var isFree = CollideManager.CheckCollideObject(shape, checkPlayer: true, (UtilFunc.ToVector3(data.clientObject.motionInfo.beginPosition), data.moveDest));
         SimCollideFactory.release(shape);
         return !isFree;
     }
