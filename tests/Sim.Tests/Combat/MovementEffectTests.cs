@@ -148,6 +148,20 @@ public sealed class MovementEffectTests
         Assert.Equal($"{place},0", battle.PlaceOf(battle.Player(0)));
     }
 
+    /// <summary>The ground ends at x 2000, and his walk has led him a little further.</summary>
+    [Fact]
+    public void Push_begins_where_a_blink_of_the_same_frame_leads()
+    {
+        using var battle = Arena.Open(null, (1990, 0));
+        battle.Do(0, new SimOperationMove { angle = 90, beginPos = new(1990, 0, 0) });
+        battle.Run(200);
+        Assert.True(Engine.GetPosition(battle.Player(0)).x > 2000);
+        Use(battle, new() { movePos_moveType = EffectDefine.movePos_MoveType.selectPos, movePos_SelectPosMaxDistance = 600 }, new Point3(-500, 0, 0));
+        Move(battle, new() { movePos_speed = 1000, movePos_time = 100 });
+        battle.Run(200);
+        Assert.InRange(Engine.GetPosition(battle.Player(0)).x, 1300, 1600);
+    }
+
     [Theory]
     [InlineData(100, 1, true)]
     [InlineData(500, 0, true)]

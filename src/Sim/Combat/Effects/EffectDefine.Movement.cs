@@ -234,6 +234,8 @@ public abstract partial class EffectDefine
     static void IgnoreClientMoveMessage(ObjectID player, Point3 from, int time)
     {
         Module<OperationManage>().IgnoreScreen(player, from, time);
+        // Another move may follow in the same frame, and begins where this one leads.
+        Module<PlayerManage>().KeepFooting(player);
         Engine.SetAttr(player, Attr.ignoreClientMove, true);
         Engine.RemoveHeartBeat(player, HB_IgnoreClientMoveMessage);
         Engine.AddHeartOnce(player, HB_IgnoreClientMoveMessage, Math.Max(time, 1));
