@@ -44,7 +44,7 @@ public sealed class HeroTests : IDisposable
         TestLobby.Player.SetAttr(CapitalName.gold, gold);
         var panel = new RoleShowWindowData(true);
         panel.RefreshRole(Mochi);
-        Assert.Equal(complaint != null, panel.GetBool("CanGrow"));
+        Assert.Equal((complaint != null, complaint == "exp"), (panel.GetBool("CanGrow"), panel.GetBool("LacksExp")));
 
         panel.GetAction("Grow")!("");
         NetManager.Instance.SendCustom(ClientCustom.guide, "end");
