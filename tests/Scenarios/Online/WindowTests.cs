@@ -59,9 +59,14 @@ public sealed class WindowTests : IDisposable
         for (var rest = steps; rest > 0; rest--)
         {
             Pass();
-            if (_player.IsLoading) rest = steps;
+            if (!IsWaiting) continue;
+            Until(() => !IsWaiting);
+            rest = steps;
         }
     }
+
+    /// <summary>While the game itself says so there is nothing to try, and the back key would mean something else a moment later.</summary>
+    bool IsWaiting => _player.IsLoading || _player.Top == "WaitingBox";
 
     void Click()
     {

@@ -7,11 +7,12 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
 
     int[] m_Roles = [];
     int m_CurrentRole = roleIndex, m_CurrentSkin = RoleSelectManager.GetWornSkin(roleIndex);
-    (int Role, int Skin) m_Before;
+    /// <summary>The last one on the stage whom the player has: a look at others changes nothing.</summary>
+    (int Role, int Skin) m_Own;
 
     public void OnShow()
     {
-        m_Before = (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
+        m_Own = (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
         m_Roles = RoleTypeDatabase.SortAllRoleIndexs();
         RoleSelectManager.roleSelectChanged += OnRoleSelected;
         OnRoleSelected(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
@@ -31,13 +32,17 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
     {
         if (!Application.IsRunning) return;
         var heroes = NetHeroInfo.Instance;
-        if (!heroes.HasHero(role)) RoleSelectManager.SelectRole(m_Before.Role, m_Before.Skin);
-        else if (!heroes.HasSkin(role, skin)) RoleSelectManager.SelectRole(role, RoleSelectManager.GetWornSkin(role));
+        if (!heroes.HasHero(role)) (role, skin) = m_Own;
+        RoleSelectManager.SelectRole(role, heroes.HasSkin(role, skin) ? skin : RoleSelectManager.GetWornSkin(role));
     }
 
     public void RefreshRole() => RoleSelectManager.SelectRole(m_CurrentRole, m_CurrentSkin);
 
-    static void OnRoleSelected(int roleIndex, int skinIndex) => RoleShowManager.CreateShowRole(roleIndex, skinIndex, kStageEntry);
+    void OnRoleSelected(int roleIndex, int skinIndex)
+    {
+        if (NetHeroInfo.Instance.HasHero(roleIndex)) m_Own = (roleIndex, skinIndex);
+        RoleShowManager.CreateShowRole(roleIndex, skinIndex, kStageEntry);
+    }
 
     /// <summary>Round the end; back to the same hero when no other is open.</summary>
     void Step(int step)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Skarn.Net;
 
 namespace Skarn.Client;
 
@@ -22,7 +23,10 @@ public sealed class MaskImage : Image
     bool m_isShown, m_isCovered;
 
     /// <summary>Whether there is something to point at. Nobody should be locked up for what is hidden or gone, or under another window.</summary>
-    public bool hasTarget => m_targetRect && m_targetRect.Node.ActiveInTree && !m_isCovered;
+    public bool hasTarget => m_targetRect && m_targetRect.Node.ActiveInTree && !m_isCovered && !IsSearching;
+
+    /// <summary>Whoever waits for a battle must be free to cancel that. The button lies beside what is pointed at.</summary>
+    static bool IsSearching => NetQueueInfo.Instance is { queueState: not QueueState.none };
 
     /// <summary>The middle of the hole, from the middle of the screen.</summary>
     public Vector2 targetPosition { get; private set; }
