@@ -9,17 +9,17 @@ namespace Skarn;
 static class SealedBattles
 {
     /// <summary>The baseResVersion of these rules.</summary>
-    public const int Rules = 3;
+    public const int Rules = 4;
 
     static readonly Dictionary<string, string> Battles = new()
     {
-        ["Scripted"] = "B5D513C726BA03F734E0AFF0302895B1",
-        ["Vantri"] = "AD1A24C0625196D50916C3DEB9BE4539",
-        ["VantriCamp"] = "01B349DD28888431CD61D7D29100110C",
-        ["VantriDouble"] = "7E61115E44022C9B0C13A0AA2AABEAAD",
-        ["VantriEscape"] = "CF36FC62238ADA7CB4942C737FBA0BE9",
-        ["VantriTrain"] = "474BEB66CD74282AFB27D6098308FB3A",
-        ["VantriGuide"] = "DA21CCDC6B88751112FB871B350C53B5",
+        ["Scripted"] = "0D345477298DBA8536AB0BD96E848A05",
+        ["Vantri"] = "CA4189F193CC1DBF30C25B7A9945392C",
+        ["VantriCamp"] = "2276DA4AD83130AAAA7237E8CB16EF89",
+        ["VantriDouble"] = "0AE6CC9724B7405B5F4112E99A35E1BD",
+        ["VantriEscape"] = "4D7745CDE94D11A9758A4FA3C6B884BF",
+        ["VantriTrain"] = "A50933B82970409AA9F2C5340C1D84EF",
+        ["VantriGuide"] = "4797B1AB9800B63051B3DF7E6AB312DD",
     };
 
     /// <param name="battle">One of those above.</param>
