@@ -85,16 +85,21 @@ public sealed class AccountTests : IDisposable
         _game.Until(() => players.All(HasSigned));
         _game.Restart();
         players[0] = _game.Enter("anna");
-        using (_game.FillDisk(_game.Enter("gina")))
+        var gina = _game.Enter("gina");
+        gina.Custom(ClientCustom.GMInput, "player", "letter", "feast", "To all.");
+        _game.Until(() => HasLetter(players[0]));
+        using (_game.FillDisk(gina))
         {
             _game.Date = _game.Date.AddDays(1);
             _game.Advance(1000);
             // Who was away is let in all the same.
             players[1] = _game.Enter("ben");
             Assert.All(players, static player => Assert.True(HasSigned(player)));
+            Assert.False(HasLetter(players[1]));
         }
-        _game.Until(() => !players.Any(HasSigned));
+        _game.Until(() => !players.Any(HasSigned) && HasLetter(players[1]));
 
+        static bool HasLetter(TestPlayer player) => player.Heard.Any(static word => word.StartsWith("letter new,", StringComparison.Ordinal));
         static bool HasSigned(TestPlayer player) => (bool)player.Me!.QueryAttr(PlayerAttr.isDaySigned);
     }
 

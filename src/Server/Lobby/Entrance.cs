@@ -141,7 +141,13 @@ sealed class Entrance(Lobby lobby, Queue queue)
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
         // With a change that cannot be stored he would be refused.
-        if (Accounts.IsFailing) return account;
+        if (!Accounts.IsFailing) BringNews(account);
+        return account;
+    }
+
+    /// <summary>What has come since the last visit.</summary>
+    public void BringNews(Account account)
+    {
         GiveFreeThings(account);
         lobby.Letters.BringCirculars(account);
         account.RenewFreeDraw(lobby.Day);
@@ -149,7 +155,6 @@ sealed class Entrance(Lobby lobby, Queue queue)
         account.RenewSentPoints(lobby.Day);
         lobby.Seasons.Bring(account);
         lobby.BringDay(account);
-        return account;
     }
 
     Account Create(string uid, string token)

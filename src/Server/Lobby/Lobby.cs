@@ -184,10 +184,7 @@ sealed class Lobby
     void BeginDay(Player player)
     {
         player.Account.RefreshStore(_day);
-        player.Account.RenewFreeDraw(_day);
-        player.Account.RenewGifts(_day);
-        player.Account.RenewSentPoints(_day);
-        BringDay(player.Account);
+        Entrance.BringNews(player.Account);
         player.SendWhenStored(Messages.Custom(ServerCustom.onlineStore, VarList.Of("needRefresh")));
     }
 
