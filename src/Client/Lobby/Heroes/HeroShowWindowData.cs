@@ -7,7 +7,8 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
 
     int[] m_Roles = [];
     int m_CurrentRole = roleIndex, m_CurrentSkin = RoleSelectManager.GetWornSkin(roleIndex);
-    /// <summary>The last one on the stage whom the player has: a look at others changes nothing.</summary>
+
+    /// <summary>Whom the player has chosen or dressed last: a look at heroes of others changes nothing.</summary>
     (int Role, int Skin) m_Own;
 
     public void OnShow()
@@ -15,12 +16,14 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
         m_Own = (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
         m_Roles = RoleTypeDatabase.SortAllRoleIndexs();
         RoleSelectManager.roleSelectChanged += OnRoleSelected;
+        NetHeroInfo.Instance.onSkinChanged += OnDressed;
         OnRoleSelected(RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
     }
 
     public void OnClose()
     {
         RoleSelectManager.roleSelectChanged -= OnRoleSelected;
+        NetHeroInfo.Instance?.onSkinChanged -= OnDressed;
         RoleShowManager.ClearShowRole();
         // Who comes back from the store finds what he looked at.
         (m_CurrentRole, m_CurrentSkin) = (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex);
@@ -38,11 +41,9 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
 
     public void RefreshRole() => RoleSelectManager.SelectRole(m_CurrentRole, m_CurrentSkin);
 
-    void OnRoleSelected(int roleIndex, int skinIndex)
-    {
-        if (NetHeroInfo.Instance.HasHero(roleIndex)) m_Own = (roleIndex, skinIndex);
-        RoleShowManager.CreateShowRole(roleIndex, skinIndex, kStageEntry);
-    }
+    void OnDressed(int role, int skin) => m_Own = (role, skin);
+
+    static void OnRoleSelected(int roleIndex, int skinIndex) => RoleShowManager.CreateShowRole(roleIndex, skinIndex, kStageEntry);
 
     /// <summary>Round the end; back to the same hero when no other is open.</summary>
     void Step(int step)

@@ -26,7 +26,7 @@ public sealed class MaskImage : Image
     public bool hasTarget => m_targetRect && m_targetRect.Node.ActiveInTree && !m_isCovered && !IsSearching;
 
     /// <summary>Whoever waits for a battle must be free to cancel that. The button lies beside what is pointed at.</summary>
-    static bool IsSearching => NetQueueInfo.Instance is { queueState: not QueueState.none };
+    internal static bool IsSearching => NetQueueInfo.Instance is { queueState: not QueueState.none };
 
     /// <summary>The middle of the hole, from the middle of the screen.</summary>
     public Vector2 targetPosition { get; private set; }

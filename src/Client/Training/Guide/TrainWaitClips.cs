@@ -35,7 +35,7 @@ public sealed class TrainPlayWaitTargetClip : TimelineClip
 
     sealed class TrainPlayWaitTargetBehaviour(TrainPlayWaitTargetClip clip) : TrainWaitBehaviour(clip)
     {
-        protected override void Look() => m_Waiting = TrainManager.current?.HasTarget(clip.key) != true;
+        protected override void Look() => m_Waiting = MaskImage.IsSearching || TrainManager.current?.HasTarget(clip.key) != true;
     }
 }
 
