@@ -82,11 +82,14 @@ public sealed class ChatTests : IDisposable
         Assert.Empty(heard);
     }
 
-    [Fact]
-    public void Lines_to_a_dead_connection_come_with_the_next()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lines_to_a_dead_connection_come_with_the_next(bool isDiskFull)
     {
         var heard = Enter("ben", out var ben);
         Enter("anna", out var anna);
+        using var disk = isDiskFull ? _game.FillDisk(anna) : null;
         _game.Players.Remove(ben);
         _game.Advance(1000);
         Say(anna, NetClient.ChatType.whisper, "are you there?", "ben");

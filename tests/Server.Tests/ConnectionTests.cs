@@ -189,35 +189,21 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(["new player"], anna.Heard.Where(static heard => !heard.StartsWith("onQueryRenameInfo")));
     }
 
-    [Fact]
-    public void Who_is_in_plays_on_when_another_login_cannot_be_stored()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]     // His line breaks without a word.
+    public void Who_was_here_when_the_disk_filled_comes_back_to_all_that_he_has_done(bool leaves)
     {
-        var (anna, gina) = (_game.Enter("anna"), _game.Enter("gina"));
-        using var accounts = _game.OpenAccounts();
-        // As if the disk were full.
-        Execute("BEGIN IMMEDIATE");
-        gina.Custom(ClientCustom.GMInput, "player", "send", "anna", 0);
-        anna.Custom(ClientCustom.guide, "walk", 1);
-        _game.Until(() =>
+        var anna = _game.Enter("anna");
+        int done;
+        using (_game.FillDisk(anna))
         {
-            gina.Custom(ClientCustom.guide, "walk", 1);
-            return gina.Heard.Contains("serverCannotSave");
-        });
-        var again = _game.Connect("anna");
-        _game.Until(() => again.Heard.Contains("serverCannotSave"));
-        Execute("ROLLBACK");
-        _game.Until(() =>
-        {
-            anna.Custom(ClientCustom.guide, "run", 1);
-            return anna.Me!.FindRecordRow(PlayerRec.player_guide_rec, 0, "run") >= 0;
-        });
-
-        void Execute(string sql)
-        {
-            using var command = accounts.CreateCommand();
-            command.CommandText = sql;
-            command.ExecuteNonQuery();
+            if (leaves) _game.Leave(anna);
+            anna = _game.Enter("anna");
+            done = anna.Me!.GetRecordRows(PlayerRec.player_guide_rec);
         }
+        _game.Restart();
+        Assert.Equal(done, _game.Enter("anna").Me!.GetRecordRows(PlayerRec.player_guide_rec));
     }
 
     [Fact]

@@ -118,14 +118,16 @@ public sealed class SocialityTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Somebody_who_plays_alone_has_friends_too()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Somebody_who_plays_alone_has_friends_too(bool isDiskFull)
     {
         var friend = JsonSerializer.Deserialize<string[]>(Search(""))![0];
         Ask(_anna, "invite", friend, 0, "");
         _game.Until(() => _anna.Heard.Contains($"socialityInvite {TestPlayer.List(friend)}"));
         Assert.Equal(SocialityGroup.none, GroupOf(_anna, friend));
-        _game.Advance(3000);
+        using (isDiskFull ? _game.FillDisk(_anna) : null) _game.Advance(3000);
         _game.Until(() => GroupOf(_anna, friend) == SocialityGroup.friends);
         Assert.Equal(PlayerState.online, (PlayerState)(int)Seen(_anna, friend, AttentionRecColumn.state));
 

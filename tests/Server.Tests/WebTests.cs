@@ -121,6 +121,7 @@ public sealed class WebTests : IDisposable
     {
         var (known, other) = (new TestDevice(_game, "home"), new TestDevice(_game, "away"));
         known.LogInAsGuest();
+        known.Enter();
         var gina = _game.Enter("gina");
         using var accounts = _game.OpenAccounts();
         using var command = accounts.CreateCommand();
@@ -135,5 +136,7 @@ public sealed class WebTests : IDisposable
         Assert.Equal("serverCannotSave", other.Do("GetTouristAccount"));
         var token = known.Token;
         Assert.Equal(("", token), (known.ComeBack(), known.Token));
+        Assert.Equal("", known.LogInAsGuest());
+        known.Enter();
     }
 }

@@ -125,7 +125,7 @@ sealed class Chat
     public void KeepUnheard(Player player, long lastHeard)
     {
         while (player.Whispers.TryDequeue(out var whisper))
-            if (whisper.Sent >= lastHeard && !_lobby.Accounts.IsFailing) player.Account.KeepLine(whisper.From, whisper.Line, whisper.Time);
+            if (whisper.Sent >= lastHeard) player.Account.KeepLine(whisper.From, whisper.Line, whisper.Time);
     }
 
     /// <summary>Lines stay here until the client says that they have been looked at.</summary>

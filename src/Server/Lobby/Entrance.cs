@@ -57,18 +57,16 @@ sealed class Entrance(Lobby lobby, Queue queue)
             Refuse("LoginExpired");
             return;
         }
-        // What he asked for before his line broke is done first.
-        if (former?.Finish() == false)
+        // What he asked for before his line broke is done first, and stored if that is possible.
+        if (former?.Finish() == false || !(Accounts.IsStored(account) || Accounts.IsFailing))
         {
             Wait();
             return;
         }
-        // A battle that goes on needs him, whatever the disk does.
-        if (!Accounts.IsStored(account) && !(Accounts.IsFailing && lobby.FindPlayer(account.Uid) is { Room.HasEnded: false }))
+        // Else he could begin to play, and be unknown tomorrow.
+        if (account.IsFirstEntry && !Accounts.IsStored(account))
         {
-            // Else a player could begin to play, and be unknown tomorrow.
-            if (Accounts.IsFailing) Refuse(Lobby.CannotSave);
-            else Wait();
+            Refuse(Lobby.CannotSave);
             return;
         }
 
@@ -86,8 +84,8 @@ sealed class Entrance(Lobby lobby, Queue queue)
         account.IsGameMaster = lobby.Settings.GameMasters.Contains(account.Uid);
         account.BeginVisit(lobby.LocalTime, lobby.Now);
         // Others know since when he is away, even if the server ends without a word.
-        if (!Accounts.IsFailing) account.SetAttr(Account.LogoutTime, lobby.LocalTime.ToOADate());
-        else lobby.BringDayLater(player);
+        account.SetAttr(Account.LogoutTime, lobby.LocalTime.ToOADate());
+        if (Accounts.IsFailing) lobby.BringDayLater(player);
         lobby.Watching.Begin(player);
         player.Mirror.ShowTo(connection, Messages.EntryGame(account, account.IsFirstEntry, lobby.LocalTime));
         account.IsFirstEntry = false;
@@ -140,7 +138,7 @@ sealed class Entrance(Lobby lobby, Queue queue)
         }
         account ??= Create(uid, token);
         if (account.IsNew) Welcome(account);
-        // With a change that cannot be stored he would be refused.
+        // Else his client hears of it when there is room.
         if (!Accounts.IsFailing) BringNews(account);
         return account;
     }
@@ -155,6 +153,7 @@ sealed class Entrance(Lobby lobby, Queue queue)
         account.RenewSentPoints(lobby.Day);
         lobby.Seasons.Bring(account);
         lobby.BringDay(account);
+        account.AskFormerChild(lobby.Day);
     }
 
     Account Create(string uid, string token)
@@ -202,6 +201,7 @@ sealed class Entrance(Lobby lobby, Queue queue)
 
     void CountVisit(Player player)
     {
+        // His client hears at once that the time begins anew, but what it has come to only when that is stored.
         if (player.Connection != null && !Accounts.IsFailing) player.Account.CountVisit(lobby.LocalTime, lobby.Now);
     }
 
@@ -241,15 +241,14 @@ sealed class Entrance(Lobby lobby, Queue queue)
         lobby.Teams.Leave(player);
         lobby.Watching.End(player);
         lobby.Chat.KeepUnheard(player, connection.LastHeard);
-        // With a change that cannot be stored he could not come back.
-        if (!Accounts.IsFailing) player.Account.EndVisit(lobby.Now);
+        player.Account.EndVisit(lobby.Now);
     }
 
     /// <summary>Whoever is still here leaves with the server.</summary>
     public void Close()
     {
         foreach (var player in lobby.Players)
-            if (player.Connection != null && !Accounts.IsFailing) player.Account.EndVisit(lobby.Now);
+            if (player.Connection != null) player.Account.EndVisit(lobby.Now);
     }
 
     /// <summary>Players who are away are kept as long as their battle waits for them.</summary>
@@ -257,8 +256,7 @@ sealed class Entrance(Lobby lobby, Queue queue)
     {
         if (player is not { Connection: null, Room: null }) return;
         lobby.Teams.GoElsewhere(player);
-        // With a change that cannot be stored he could not come back.
-        if (!Accounts.IsFailing) player.Account.SetAttr(Account.LogoutTime, lobby.LocalTime.ToOADate());
+        player.Account.SetAttr(Account.LogoutTime, lobby.LocalTime.ToOADate());
         lobby.Remove(player);
     }
 }

@@ -59,7 +59,7 @@ sealed class Letters
     /// <summary>What was written to everybody while the player was away.</summary>
     public void BringCirculars(Account account)
     {
-        if (_office == null || _lobby.Accounts.IsFailing) return;
+        if (_office == null) return;
         foreach (var letter in account.TakeCirculars(_office)) Bring(account, letter);
     }
 

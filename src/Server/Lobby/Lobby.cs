@@ -148,7 +148,7 @@ sealed class Lobby
             try
             {
                 var result = question();
-                // Nothing changes then, and nobody knows for how long.
+                // Nobody knows for how long. All that changes then is who is logged in, and he can log in again.
                 if (Accounts.IsFailing) answer.SetResult(result);
                 else Accounts.WhenStored(() => answer.SetResult(result));
             }
@@ -162,7 +162,6 @@ sealed class Lobby
     /// <summary>To be called before anybody counts something for the account. A letter brings the prizes that were left of an adventure.</summary>
     public void BringDay(Account account)
     {
-        if (Accounts.IsFailing) return;
         var prizes = account.BeginDay(Day, LocalTime);
         if (prizes.Count > 0) Letters.WriteSeasonPrize(account, prizes);
     }

@@ -119,7 +119,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
     {
         foreach (var (one, friend) in new[] { (account, other.Uid), (other, account.Uid) })
         {
-            if (ComputerFriends.Is(one.Uid) || lobby.Accounts.IsFailing || !one.HasRoomFor(SocialityGroup.friends)) continue;
+            if (ComputerFriends.Is(one.Uid) || !one.HasRoomFor(SocialityGroup.friends)) continue;
             one.Unlist(PlayerRec.sociality_inviter_rec, friend);
             Know(one, friend, SocialityGroup.friends);
         }
@@ -192,7 +192,7 @@ sealed class Sociality(Lobby lobby, TimeProvider clock)
 
     void Receive(Account account, string from)
     {
-        if (!lobby.Accounts.IsFailing && account.GroupOf(from) == SocialityGroup.friends) account.SetRelation(from, SocialityRecColumn.friendpoint, true);
+        if (account.GroupOf(from) == SocialityGroup.friends) account.SetRelation(from, SocialityRecColumn.friendpoint, true);
     }
 
     public void TakePoints(Player player, string uid)

@@ -195,6 +195,5 @@ sealed partial class WebApi
         return account != null || TryCreate(request, out account, out var problem, phone) ? LogIn(request, account) : Refuse(problem);
     }
 
-    object LogIn(WebRequest request, Account account) =>
-        Accounts.IsFailing ? Refuse(Lobby.CannotSave) : new { res = 0, accUid = account.Uid, token = account.Open(request.Device) };
+    static object LogIn(WebRequest request, Account account) => new { res = 0, accUid = account.Uid, token = account.Open(request.Device) };
 }

@@ -73,7 +73,6 @@ sealed partial class WebApi
             "pluvo" => (request["para1"].Split('@')[0], request["para2"]),
             _ => (request["para1"], request["para2"]),
         };
-        if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
         if (!_services.Spend(channel, uid, session)) return Refuse("LoginExpired");
         return await lobby.Ask(request.Address, () => LogInAs(request, $"{channel}:{uid}"));
     }

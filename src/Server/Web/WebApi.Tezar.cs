@@ -8,7 +8,6 @@ sealed partial class WebApi
     /// <summary>The ticket that the service has given its player opens the account that he has here, or his first.</summary>
     async Task<object> TezarLogin(WebRequest request, string ticket)
     {
-        if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
         if (_tezar.Redeem(ticket) is not { } player) return Refuse("LoginExpired");
         return await lobby.Ask(request.Address, () => LogInAs(request, "tezar:" + player));
     }
