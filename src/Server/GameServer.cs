@@ -24,7 +24,7 @@ public sealed class GameServer : IDisposable
     Thread? _thread;
     volatile bool _stops;
 
-    /// <summary>Listens, and does nothing more before <see cref="Start"/>. Throws <see cref="IOException"/> when the folder cannot be used, and <see cref="InvalidDataException"/> when the accounts in it cannot. The clock, the system's if none is given, is that of lobby and battles.</summary>
+    /// <summary>Listens, and does nothing more before <see cref="Start"/>. Throws <see cref="SocketException"/> when a port cannot be used, <see cref="IOException"/> when the folder cannot, and <see cref="InvalidDataException"/> when the accounts in it cannot. The clock, the system's if none is given, is that of lobby and battles.</summary>
     public GameServer(ServerSettings settings, TimeProvider? clock = null)
     {
         Content.LoadBannedWords();
@@ -38,12 +38,17 @@ public sealed class GameServer : IDisposable
             _lobby = new(settings, _accounts, _files, clock);
             _doorman = new(_lobby, clock);
             var address = IPAddress.Parse(settings.Address);
-            _listener = new(address, settings.Port);
-            _listener.Start();
-            _udp = new(new(address, settings.Port), _doorman.Admit, TimeProvider.System);
+            _listener = Open("TCP", settings.Port, "--port", () =>
+            {
+                var listener = new TcpListener(address, settings.Port);
+                listener.Start();
+                return listener;
+            });
+            _udp = Open("UDP", settings.Port, "--port", () => new UdpHost(new(address, settings.Port), _doorman.Admit, TimeProvider.System));
             if (settings.Keys is not { } keys) return;
             var api = new WebApi(_lobby, keys, clock, Port(NetType.Udp));
-            _web = new(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, settings.Content == "" ? null : new(settings.Content));
+            var content = settings.Content == "" ? null : new PublishedContent(settings.Content);
+            _web = Open("TCP", settings.WebPort, "--web", () => new WebServer(address, settings.WebPort, settings.Limits, clock, api.Answer, api.Fetch, content));
         }
         catch
         {
@@ -53,6 +58,19 @@ public sealed class GameServer : IDisposable
             _files?.Dispose();
             _database.Dispose();
             throw;
+        }
+
+        // The system says only that something is taken or forbidden.
+        T Open<T>(string transport, int port, string option, Func<T> open)
+        {
+            try
+            {
+                return open();
+            }
+            catch (SocketException e)
+            {
+                throw new SocketException((int)e.SocketErrorCode, $"{transport} port {port} at {settings.Address}: {e.Message}. Choose another with {option}, or another address with --address.");
+            }
         }
     }
 

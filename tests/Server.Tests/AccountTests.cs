@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Microsoft.Data.Sqlite;
 
@@ -205,6 +206,24 @@ public sealed class AccountTests : IDisposable
         Assert.Throws<SocketException>(() => new GameServer(new() { Folder = folder, Port = _game.Server.Port(NetType.Tcp) }));
         new GameServer(new() { Folder = folder }).Dispose();
         Directory.Delete(folder, true);
+    }
+
+    /// <summary>Else people would have to guess which of them it is.</summary>
+    [Theory]
+    [InlineData(ProtocolType.Tcp, 0, "--port")]
+    [InlineData(ProtocolType.Udp, 0, "--port")]
+    [InlineData(ProtocolType.Tcp, 1, "--web")]
+    public void Who_cannot_start_a_server_reads_which_port_is_taken_and_how_to_choose_another(ProtocolType protocol, int next, string option)
+    {
+        // The system gives none of these away by itself.
+        var port = Random.Shared.Next(15_000, 20_000);
+        using var other = new Socket(protocol == ProtocolType.Tcp ? SocketType.Stream : SocketType.Dgram, protocol);
+        other.Bind(new IPEndPoint(IPAddress.Loopback, port + next));
+        if (protocol == ProtocolType.Tcp) other.Listen();
+        var settings = new ServerSettings { Folder = Path.Combine(_game.Folder, "other"), Keys = Keys.Load(Path.Combine(_game.Folder, "keys.json")), Port = port, WebPort = port + 1 };
+        var message = Assert.Throws<SocketException>(() => new GameServer(settings)).Message;
+        Assert.StartsWith($"{protocol} port {port + next} ", message, StringComparison.OrdinalIgnoreCase);
+        Assert.Contains(option, message);
     }
 
     /// <summary>Else people look for room on the disk, or send for the server's maker.</summary>
