@@ -265,6 +265,22 @@ public sealed class RoomTests : IDisposable
     }
 
     [Fact]
+    public void The_end_of_a_pause_wakes_no_other_battle()
+    {
+        _room.Open(BattleState.running);
+        _room.SendFrames(BattleRoom.Begin());
+        _room.CatchUp();
+        Application.TellPaused(true);
+        Application.TellPaused(false);
+        _client.Step(0.98f);
+        _room.Close();
+        _room.Open(BattleState.running);
+        _client.Step(0.04f);
+        // It still loads.
+        Assert.Equal((1, true), (_starts, _room.Log.Errors.IsEmpty));
+    }
+
+    [Fact]
     public void What_the_player_does_reaches_the_server_while_the_battle_runs()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
