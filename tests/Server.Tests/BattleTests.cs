@@ -322,6 +322,20 @@ public sealed class BattleTests : IDisposable
         return (anna, ben);
     }
 
+    [Fact]
+    public void Who_comes_back_after_his_own_end_hears_again_what_it_brought()
+    {
+        using var game = new TestGame(kind: Escape);
+        var (anna, _) = FightUntilAnnaIsOut(game, frame: 40, place: 4);
+        game.Until(() => Outcome(anna).Length == 2);
+        game.Leave(anna);
+        var again = game.Enter("anna");
+        game.Until(() => Outcome(again).Length == 2);
+        Assert.Equal(Outcome(anna), Outcome(again));
+
+        static string[] Outcome(TestPlayer player) => [.. player.Heard.Where(static heard => heard.StartsWith("battleStepResult ") || heard.StartsWith("battleReward "))];
+    }
+
     /// <summary>Four fight for the places, two of them people. The first is worth 30 points, the second 15, and a place that cannot be none.</summary>
     [Theory]
     [InlineData(1, 700, 720, 30)]       // The word of the last loser comes a second later.

@@ -146,6 +146,8 @@ public sealed partial class NetBattleManager
         ClearFrame();
         CoroutineHandler.StopStaticCoroutine(mUpdateSimClientCoroutine);
         mUpdateSimClientCoroutine = null;
+        // Else it would wake the next battle's engine, which may not run yet.
+        CoroutineHandler.StopStaticCoroutine(mWaitConnectedForAppResume);
         GameManager.Instance.StopWaitInstanceCreate();
         Listeners.Call(StopBattleEvent, static listener => listener());
         ISimLogicManage.Release();

@@ -167,10 +167,12 @@ sealed partial class Room
         var isOut = _kind.CanLeaveEarly && member.Own != null;
         // A day may have begun since the player was here.
         _lobby.BringDay(account);
-        var reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, isOut, deeds, Ranks.Change(deeds?.Place ?? 0, _kind.RankPlaces), _kind, _lobby.Day);
-        member.Player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, reward));
+        member.Reward = BattleReward.Give(account, Get(member, BattleRecColumn.hero), seconds, isOut, deeds, Ranks.Change(deeds?.Place ?? 0, _kind.RankPlaces), _kind, _lobby.Day);
+        SendReward(member.Player, member.Reward);
         if (BattleReward.GiveExtra(account, _kind, seconds, isOut, _lobby.LocalTime) is { } extra) member.Player.TellObtained(extra, _lobby.Messages);
     }
+
+    void SendReward(Player player, VarList reward) => player.SendWhenStored(_lobby.Messages.Custom(ServerCustom.battleReward, reward));
 
     void RewardBest(Member member, Account account)
     {

@@ -64,6 +64,7 @@ sealed partial class Room
         public BattleResult.Item? Own;      // what that says of the player
         public int? Out;            // the frame in which he was out, or left
         public bool IsRewarded;
+        public VarList? Reward;     // what is told of it
     }
 
     public Room(Lobby lobby, BattleKind kind, Fighter[] fighters)
@@ -197,7 +198,10 @@ sealed partial class Room
         if (State == BattleState.selectHero) _room.SetAttr(RoomAttr.selectHeroTime, SecondsLeft);
         if (State == BattleState.selectSkin) _room.SetAttr(RoomAttr.selectSkinTime, SecondsLeft);
         Mirror.ShowTo(player.Connection);
-        if (Find(player).StepResult is { } result) SendStepResult(player, result);
+        // Who comes back has forgotten both.
+        var member = Find(player);
+        if (member.StepResult is { } result) SendStepResult(player, result);
+        if (member.Reward is { } reward) SendReward(player, reward);
     }
 
     public void Leave(Player player)

@@ -137,6 +137,29 @@ public sealed class RoomTests : IDisposable
         }
     }
 
+    /// <summary>Who comes back has the whole battle computed before its scene is there: his own end was never told, and he got nothing for it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_player_who_is_out_is_told_to_the_server_once(bool comesBack)
+    {
+        using var server = new OperationListener(_client);
+        var lobby = new SlowPart { IsReady = !comesBack };
+        PreloadManager.Add(lobby);
+        _client.Game.LoadScene("Lobby");
+        _room.Open(BattleState.running, BattleType.VantriEscape);
+        _client.StepUntil(() => _starts > 0 && (comesBack || SceneLoadManager.IsDone));
+        Assert.Equal(!comesBack, SimClientManager.HasInstance());
+        _room.SendFrames(BattleRoom.Begin());
+        _room.SendEmptyFrames(BattleRoom.TotalFrames);
+        _room.CatchUp();
+
+        List<int> steps = [];
+        for (var said = server.Hear(); said.Kind != BattleMessage.frameResult; said = server.Hear())
+            if (said.Kind == BattleMessage.frameStepResult) steps.Add(said.Fields.ReadInt32());
+        Assert.Equal([0, 1, 2, 3], steps);
+    }
+
     [Fact]
     public void A_room_of_another_version_is_refused_and_the_next_login_updates()
     {
@@ -239,6 +262,22 @@ public sealed class RoomTests : IDisposable
         Application.TellPaused(false);
         _client.Step(1.1f);
         _client.StepUntil(() => engine.GetThreadState() == SimEngineThreadState.running);
+    }
+
+    [Fact]
+    public void The_end_of_a_pause_wakes_no_other_battle()
+    {
+        _room.Open(BattleState.running);
+        _room.SendFrames(BattleRoom.Begin());
+        _room.CatchUp();
+        Application.TellPaused(true);
+        Application.TellPaused(false);
+        _client.Step(0.98f);
+        _room.Close();
+        _room.Open(BattleState.running);
+        _client.Step(0.04f);
+        // It still loads.
+        Assert.Equal((1, true), (_starts, _room.Log.Errors.IsEmpty));
     }
 
     [Fact]

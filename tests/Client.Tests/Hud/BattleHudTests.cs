@@ -196,6 +196,13 @@ public sealed class BattleHudTests : IDisposable
         _client.Step(0.6f);
         Assert.Equal("5", WindowDatabase.GetWindow<ReliveCountDownWindow>()!.m_timeText.text);
 
+        // Also when he comes back into the battle meanwhile.
+        SimClient.Instance!.Input(SimMessageType.pause, null, 0, 0);
+        _client.Step();
+        Assert.Null(WindowDatabase.GetWindow<ReliveCountDownWindow>());
+        SimClient.Instance.Input(SimMessageType.resume, null, 0, 0);
+        _client.StepUntil(static () => WindowDatabase.GetWindow<ReliveCountDownWindow>() is { IsShow: true });
+
         Players[0].SetAttr(Attr.alive, true);
         _client.Step();
         Assert.Null(WindowDatabase.GetWindow<ReliveCountDownWindow>());

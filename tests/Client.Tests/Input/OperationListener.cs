@@ -43,14 +43,24 @@ sealed class OperationListener : IDisposable
     {
         while (true)
         {
+            if (Hear() is not (BattleMessage.frameData, var fields)) continue;
+            var data = fields.ReadBinary();
+            var operation = ISimOperation.CreateAll()[data[0]];
+            operation.Deserialize(new LoadArchive(data, 1, data.Length - 1));
+            return operation;
+        }
+    }
+
+    /// <summary>The next thing that the client says of its battle.</summary>
+    public (BattleMessage Kind, LoadArchive Fields) Hear()
+    {
+        while (true)
+        {
             var length = new byte[4];
             _stream.ReadExactly(length);
             var message = new byte[BinaryPrimitives.ReadInt32BigEndian(length)];
             _stream.ReadExactly(message);
-            if (message is not [(byte)ClientMessage.battle, (byte)BattleMessage.frameData, ..]) continue;
-            var operation = ISimOperation.CreateAll()[message[6]];
-            operation.Deserialize(new LoadArchive(message, 7, message.Length - 7));
-            return operation;
+            if (message is [(byte)ClientMessage.battle, var kind, ..]) return ((BattleMessage)kind, new(message, 2, message.Length - 2));
         }
     }
 

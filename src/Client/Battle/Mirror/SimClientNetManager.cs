@@ -135,6 +135,8 @@ public sealed partial class SimClientNetManager : Singleton<SimClientNetManager>
     void OnStepBattle(int step, string result)
     {
         Logger.Debug("simStepBattle, step:" + step);
+        // Here and not in the battle's scene, which is still on its way when who was out meanwhile comes back.
+        NetManager.Instance.SendBattleStepResult(step, result);
         OnSimStepBattleEvent?.Invoke(step, result);
     }
 

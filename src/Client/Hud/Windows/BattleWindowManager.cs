@@ -15,7 +15,9 @@ public sealed class BattleWindowManager : WorldSystem
         // Who dies in the escape mode does not come back.
         if (GameManager.Instance.matchType != BattleType.VantriEscape)
         {
-            m_localPlayer.On(OnAliveChanged, Attr.alive);
+            // Who comes back into a battle may have been killed meanwhile.
+            m_localPlayer.OnAdd = static player => CountDown((bool)player.QueryAttr(Attr.alive));
+            m_localPlayer.On(static (_, change) => CountDown((bool)change.newValue), Attr.alive);
             m_localPlayer.Follow();
         }
         if (SimClientManager.Instance is { } battle)
@@ -42,9 +44,9 @@ public sealed class BattleWindowManager : WorldSystem
         WindowDatabase.CloseWindow<ReliveCountDownWindow>();
     }
 
-    static void OnAliveChanged(ClientObject player, AttrCallbackPara change)
+    static void CountDown(bool isAlive)
     {
-        if ((bool)change.newValue) WindowDatabase.CloseWindow<ReliveCountDownWindow>();
+        if (isAlive) WindowDatabase.CloseWindow<ReliveCountDownWindow>();
         else WindowDatabase.ShowWindow<ReliveCountDownWindow>();
     }
 }
