@@ -66,7 +66,7 @@ public sealed class GMInputWindow : Window
     /// <summary>A question over it answers first.</summary>
     protected override void OnAfterFrame()
     {
-        if (!IsShow || !Input.BackPressed) return;
+        if (!Input.BackPressed || !HasBackKey) return;
         Input.UseBack();
         Close();
     }

@@ -141,7 +141,7 @@ public sealed partial class GameManager : SingletonDontDestroy<GameManager>
     /// <summary>Windows that close with the key come first.</summary>
     protected override void OnAfterFrame()
     {
-        if (Input.BackPressed && !m_IsExiting && !WindowDatabase.GetWindowList().Exists(static window => window && window.IsShow && window.TakesBackKey)) ExitGame();
+        if (Input.BackPressed && !m_IsExiting && !WindowDatabase.GetWindowList().Exists(static window => window && window.HasBackKey)) ExitGame();
     }
 
     /// <summary>Asks the player, then ends the program.</summary>

@@ -171,6 +171,23 @@ public sealed class ChatTests : IDisposable
         Assert.Equal((true, false), (Window.IsShow, TestClient.Boxes.Any(static box => box.IsShow)));
     }
 
+    [Theory]
+    [InlineData(nameof(PlayerBattleInfoWindow), true)]
+    [InlineData(nameof(EnrollReadyWindow), false)]      // it cannot be closed, so the key asks whether to leave the game
+    public void Escape_is_for_what_lies_over_the_chat(string name, bool closes)
+    {
+        _client.AddBuilt("windows/" + name.ToLowerInvariant());
+        Open(ShowCategoryType.all);
+        WindowDatabase.ShowWindow(name);
+        _client.StepUntil(() => WindowDatabase.GetWindowByName(name) is { IsShow: true });
+        _client.Step();
+        InputFeed.KeyDown(Key.Escape);
+        _client.Step();
+        InputFeed.KeyUp(Key.Escape);
+        _client.Step();
+        Assert.Equal((true, !closes, !closes), (Window.IsShow, WindowDatabase.GetWindowByName(name) is { IsShow: true }, TestClient.Boxes.Any(static box => box.IsShow)));
+    }
+
     [Fact]
     public void A_whisper_goes_to_the_chosen_player_and_each_talk_keeps_its_draft()
     {

@@ -84,6 +84,21 @@ public sealed class EffectAudioTests : IDisposable
         Assert.Equal(-1, _manager.PlayLoop("unknown", bee));
     }
 
+    /// <summary>Of blows that sound alike at once, one is enough.</summary>
+    [Fact]
+    public void Each_of_a_swarm_hums_until_it_falls_silent_itself()
+    {
+        _manager.database!.equalPause = 0.08f;
+        Node[] bees = [new("Left") { Position = new(-9, 0, 0) }, new("Right") { Position = new(9, 0, 0) }];
+        var loops = Array.ConvertAll(bees, bee => _manager.PlayLoop("hum", bee));
+        _client.Step(1);
+        Assert.Equal(2, Playing);
+        _manager.StopLoop(loops[0]);
+        Assert.Equal(9, Sources.Single(static source => source.IsPlaying).Node.Position.X);
+        _manager.StopLoop(loops[1]);
+        Assert.Equal(0, Playing);
+    }
+
     [Fact]
     public void An_effect_hums_only_while_it_is_shown()
     {

@@ -69,7 +69,7 @@ public sealed partial class ChatWindow : Window
     /// <summary>A question over it answers first.</summary>
     protected override void OnAfterFrame()
     {
-        if (!Input.BackReleased) return;
+        if (!Input.BackReleased || !HasBackKey) return;
         // Pressed and let go within one frame, the key would ask whether to leave, too.
         Input.UseBack();
         TryClose();

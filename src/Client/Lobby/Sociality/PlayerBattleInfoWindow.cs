@@ -21,6 +21,15 @@ public sealed class PlayerBattleInfoWindow : Window
         if (srcUid != "") attention.RemoveAttention([srcUid]);
     }
 
+    public override bool TakesBackKey => true;
+
+    protected override void OnAfterFrame()
+    {
+        if (!Input.BackPressed || !HasBackKey) return;
+        Input.UseBack();
+        Close();
+    }
+
     public void UpdateContent(string uid)
     {
         srcUid = uid;

@@ -52,7 +52,7 @@ public sealed class TeamInviteWindow : Window
     /// <summary>A question over it answers first.</summary>
     protected override void OnAfterFrame()
     {
-        if (!IsShow || !Input.BackPressed) return;
+        if (!Input.BackPressed || !HasBackKey) return;
         Input.UseBack();
         Cancel();
     }

@@ -70,6 +70,11 @@ public class Window : Component
     /// <summary>Whether the back key does something to it. Otherwise the key asks whether the game shall end.</summary>
     public virtual bool TakesBackKey => false;
 
+    /// <summary>Whether the back key is its own now: what the player sees over it comes first.</summary>
+    public bool HasBackKey => m_isShow && TakesBackKey && !IsCovered;
+
+    bool IsCovered => Pointer.Hit(rectTransform.screenCenter)?.GetAbove<Window>() is { } top && top != this;
+
     // ---- hooks, in the order of a window's life
 
     /// <summary>Once, before it is first shown. Nothing below it has woken yet.</summary>
