@@ -316,6 +316,19 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["use skill1 0,100", "begin skill2", "use skill2 0,100"], TakeOperations());
     }
 
+    [Fact]
+    public void A_skill_that_is_pulled_while_it_waits_goes_there()
+    {
+        Enter(AimMode.hand);
+        var left = PlaceOf("skill2") + new Vector2(-200, 0);
+        Press("skill1");
+        Press("skill2", Second);
+        Pull(left, Second);
+        Release(PlaceOf("skill1"));
+        Release(left, Second);
+        Assert.Equal(["begin skill1", "use skill1 0,100", "begin skill2", "use skill2 -100,0"], TakeOperations());
+    }
+
     /// <summary>The battle tells of the first only when it is over and the second has begun.</summary>
     [Fact]
     public void A_skill_that_is_pulled_right_after_another_goes_there()
