@@ -14,8 +14,11 @@ public sealed partial class MoveButtonInputUseSkill
     void OnReplaceModel(AttrCallbackPara change) => RefreshSkillReplaceModelState();
     void OnCantUseSkill(AttrCallbackPara change) => RefreshCantUseSkillState();
 
-    /// <summary>The simulation has ended or begun to repeat a skill: a held button starts anew.</summary>
-    void OnAutoSkillId(AttrCallbackPara change) => skillButton!.inputBegin = false;
+    /// <summary>The simulation has ended or begun to repeat a skill: a held button starts anew. One that aims would lose its charge.</summary>
+    void OnAutoSkillId(AttrCallbackPara change)
+    {
+        if (s_aiming != this) skillButton!.inputBegin = false;
+    }
 
     void RefreshReasons()
     {

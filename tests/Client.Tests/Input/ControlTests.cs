@@ -437,6 +437,24 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(["use skillAttack -100,0 auto"], TakeOperations());
     }
 
+    /// <summary>That the attack has ended is heard only while the next skill is held already.</summary>
+    [Fact]
+    public void A_skill_that_is_held_right_after_an_attack_keeps_its_aim()
+    {
+        GameSetting.enableAutoAim = true;
+        Enter();
+        SkillConfigDict.current!.GetSkill("Lob")!.config!.autoAimEnable = true;
+        PlaceEnemies();
+        Press("skillAttack");
+        Release(PlaceOf("skillAttack"));
+        var attack = _server.Take();
+        Press("skill2");
+        Answer(attack[..1]);
+        Answer(attack[1..]);
+        Release(PlaceOf("skill2"));
+        Assert.Equal(["begin skill2", "use skill2 -100,0"], TakeOperations());
+    }
+
     [Fact]
     public void The_player_turns_to_where_it_aims()
     {
