@@ -236,6 +236,12 @@ public sealed partial class MoveButtonInputUseSkill : Component
             SettingsStore.Current.Set(key, (int)targetMode);
             SettingsStore.Current.Save();
         }
+        if (skillButton.isDraging)
+        {
+            // What is held ends in the way in which it began, and begins anew. Else nobody would end an attack that repeats.
+            SkillButtonPressEnd(false);
+            skillButton.inputBegin = false;
+        }
         aimModeDynamic = targetMode;
     }
 

@@ -162,6 +162,12 @@ public sealed class ControlTests : IDisposable
         Release(PlaceOf("AimMode"));
         Press("skillAttack");
         Assert.Equal(["use skillAttack 0,100 auto"], TakeOperations());
+
+        // While he attacks: nobody would ever end that attack.
+        Press("AimMode", Second);
+        Release(PlaceOf("AimMode"), Second);
+        Release(PlaceOf("skillAttack"));
+        Assert.Equal(["give up skillAttack", "begin skillAttack", "use skillAttack 0,100"], TakeOperations());
     }
 
     [Fact]
