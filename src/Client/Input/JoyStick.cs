@@ -17,6 +17,7 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
     Vector2 m_anchoredPosition;
     Vector2 m_dragValue, m_setValue;
     bool m_IsOnceDump, m_dragVisible, m_setBool;
+    PointerEvent? m_drag;
 
     /// <summary>The knob.</summary>
     public Rect? content;
@@ -54,9 +55,20 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
     public bool isDraging { get; private set; }
 
     /// <summary>That finger has moved far enough to mean it.</summary>
-    public bool hasDraging { get; private set; }
+    public bool hasDraging => m_drag != null;
 
-    [JsonIgnore] public bool isCanDrag { get; set; } = true;
+    /// <summary>As soon as it can, the knob goes to the finger: one that rests by then would never pull it.</summary>
+    [JsonIgnore]
+    public bool isCanDrag
+    {
+        get;
+        set
+        {
+            var follows = value && !field;
+            field = value;
+            if (follows && m_drag != null) OnDrag(m_drag);
+        }
+    } = true;
 
     /// <summary>At most 1 long.</summary>
     public Vector2 dragValue => AtMostOne(m_dragValue + m_setValue);
@@ -100,7 +112,7 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
         else OnDrag(pointer);
     }
 
-    public void OnBeginDrag(PointerEvent pointer) => hasDraging = true;
+    public void OnBeginDrag(PointerEvent pointer) => m_drag = pointer;
 
     public void OnDrag(PointerEvent pointer)
     {
@@ -117,7 +129,8 @@ public sealed class JoyStick : Component, IPointerDown, IPointerUp, IBeginDrag, 
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        m_IsOnceDump = hasDraging = false;
+        m_IsOnceDump = false;
+        m_drag = null;
         m_dragValue = Vector2.Zero;
     }
 

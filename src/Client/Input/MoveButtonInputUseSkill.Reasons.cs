@@ -14,8 +14,11 @@ public sealed partial class MoveButtonInputUseSkill
     void OnReplaceModel(AttrCallbackPara change) => RefreshSkillReplaceModelState();
     void OnCantUseSkill(AttrCallbackPara change) => RefreshCantUseSkillState();
 
-    /// <summary>The simulation has ended or begun to repeat a skill: a held button starts anew.</summary>
-    void OnAutoSkillId(AttrCallbackPara change) => skillButton!.inputBegin = false;
+    /// <summary>The simulation has ended or begun to repeat a skill: a held button starts anew. One that aims would lose its charge.</summary>
+    void OnAutoSkillId(AttrCallbackPara change)
+    {
+        if (s_aiming != this) skillButton!.inputBegin = false;
+    }
 
     void RefreshReasons()
     {
@@ -55,10 +58,13 @@ public sealed partial class MoveButtonInputUseSkill
     }
 
     /// <summary>The player aims another skill already. What is shown of the aim is that one's.</summary>
-    bool holdsAnother => mainRole != null && skillButton != null && (int)mainRole.QueryAttr(Attr.curChargeSkillID) is >= 0 and var held && held != skillButton.skillID;
+    bool holdsAnother => s_aiming != this && s_aiming is { Running: true };
 
-    /// <summary>Nobody aims two skills at once. One that goes off at the touch does not wait.</summary>
-    public bool waitsForAnother => holdsAnother && (aimModeDynamic != AimMode.auto || skillButton!.skill?.config is { maxChargeTime: not 0 });
+    /// <summary>The skill goes where the button is pulled at the release, or charges until then. Any other goes off at the touch.</summary>
+    bool isAimed => aimModeDynamic is AimMode.hand or AimMode.selectPos || (aimModeDynamic == AimMode.auto && skillButton!.skill?.config is { maxChargeTime: not 0 });
+
+    /// <summary>Nobody aims two skills at once.</summary>
+    public bool waitsForAnother => holdsAnother && isAimed;
 
     bool Show(string key, bool holds, SkillButton.CanUseSkillType cantUse, SkillButton.DisableType disable)
     {
