@@ -120,6 +120,19 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(1, changes);
     }
 
+    [Theory]
+    [InlineData(ClientRpc.jewel, "False,serverCannotSave", "selectJewelPlanIndex", 1)]
+    [InlineData(ClientRpc.adventure, "False,serverCannotSave", "getFreeReward", 0)]
+    [InlineData(ClientRpc.ranking, "False,serverCannotSave", "getScoreReward", 0)]
+    [InlineData(ClientRpc.idCard, "True,0", "refresh", 0)]      // That changes nothing.
+    public void Who_asks_while_nothing_can_be_stored_does_not_wait_for_room(ClientRpc request, string answer, string command, int value)
+    {
+        var anna = _game.Enter("anna");
+        using var disk = _game.FillDisk(anna);
+        anna.Rpc(request, 1, command, value);
+        _game.Until(() => anna.Heard.Contains("1 " + answer));
+    }
+
     [Fact]
     public void Battles_go_on_while_nothing_can_be_stored()
     {

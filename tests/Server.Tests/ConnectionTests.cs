@@ -206,6 +206,25 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(done, _game.Enter("anna").Me!.GetRecordRows(PlayerRec.player_guide_rec));
     }
 
+    /// <summary>A disk can be full for days, and players come and go.</summary>
+    [Fact]
+    public void Who_leaves_while_the_disk_is_full_leaves_no_line_in_memory()
+    {
+        var anna = _game.Enter("anna");
+        _game.Leave(_game.Enter("ben"));
+        using var disk = _game.FillDisk(anna);
+        var before = _game.Lines.Count;
+        var ben = _game.Enter("ben");
+        var lines = _game.Lines;
+        _game.Leave(ben);
+        _game.Until(() => _game.Lines.Count == before);
+        _game.Until(() =>
+        {
+            GC.Collect();
+            return lines.Count(static line => line.IsAlive) == before;
+        });
+    }
+
     [Fact]
     public void Strangers_cannot_stay_by_talking()
     {

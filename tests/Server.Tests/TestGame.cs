@@ -42,6 +42,9 @@ sealed class TestGame : IDisposable
     /// <summary>Bytes that have come over TCP and that the server has not read yet. What a client has handed to its system may still be on its way while the machine is busy.</summary>
     public int Unread => Connections(Server).Sum(static net => net.Unread);
 
+    /// <summary>The server's ends of all lines over TCP, without keeping them.</summary>
+    public List<WeakReference> Lines => Connections(Server).ConvertAll(static net => new WeakReference(net));
+
     public DateTime Date
     {
         get => _clock.Date;

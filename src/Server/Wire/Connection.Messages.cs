@@ -79,8 +79,8 @@ sealed partial class Connection
                 WithArguments(args => lobby.Requests.Rpc(Player, rpc, args, answer =>
                 {
                     var result = lobby.Messages.RpcResult(serial, answer);
-                    // Battles go on while nothing can be stored.
-                    if (rpc == ClientRpc.queue) Send(result);
+                    // Battles go on while nothing can be stored, and whatever would change something is refused: with a word that must not wait, too.
+                    if (rpc == ClientRpc.queue || lobby.Accounts.IsFailing) Send(result);
                     else SendWhenStored(result);
                 }));
                 break;
