@@ -102,7 +102,8 @@ public sealed partial class MoveButtonInputUseSkill
         skillButton.IsCanDrag(skill.aimAllowDrag);
         aimModeDynamic = AimModeKey is { } key && skill.replaceAimModeEnable && SettingsStore.Current.Has(key) ? (AimMode)SettingsStore.Current.GetInt(key) : skill.aimMode;
         ShowCooldownOfSkill();
-        if (aimModeDynamic != AimMode.auto)
+        // An aim with the former skill ends too where the new one goes off at the touch.
+        if (aimModeDynamic != AimMode.auto || s_aiming == this)
         {
             StopAutoCharge();
             SkillButtonPressEnd(false);
