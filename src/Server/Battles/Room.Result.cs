@@ -36,7 +36,7 @@ sealed partial class Room
         if (!_kind.CanLeaveEarly) return;
         foreach (var member in _members)
         {
-            if (member.IsRewarded || member.Own is not { } item || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
+            if (member.Reward != null || member.Own is not { } item || _lobby.FindAccount(member.Player.Uid) is not { } account) continue;
             // Before a battle could have ended nothing is believed but that the player was in it.
             if (IsTooEarly) Reward(member, account, new(_kind, new() { hero = Get(member, BattleRecColumn.hero) }, Place: 0));
             else if (IsPossible(member, item.rank)) Reward(member, account, new(_kind, item, item.rank));
@@ -139,7 +139,7 @@ sealed partial class Room
         if (_lobby.FindAccount(member.Player.Uid) is not { } account) return;
         account.AddHistory(_lobby.LocalTime, _room.Uid, _kind.Name, deeds.Item, deeds.IsMvp);
         // Who was out before has his reward, but only now it is known who was the best of all.
-        if (member.IsRewarded && isPossible && deeds.IsMvp) RewardBest(member, account);
+        if (member.Reward != null && isPossible && deeds.IsMvp) RewardBest(member, account);
         Reward(member, account, isPossible ? deeds : null);
     }
 
@@ -161,8 +161,7 @@ sealed partial class Room
     /// <summary>Once in a battle. Without deeds only the time counts.</summary>
     void Reward(Member member, Account account, Deeds? deeds)
     {
-        if (member.IsRewarded) return;
-        member.IsRewarded = true;
+        if (member.Reward != null) return;
         var seconds = member.Frames * FrameTime / 1000;
         var isOut = _kind.CanLeaveEarly && member.Own != null;
         // A day may have begun since the player was here.

@@ -63,8 +63,7 @@ sealed partial class Room
         public string? StepResult;
         public BattleResult.Item? Own;      // what that says of the player
         public int? Out;            // the frame in which he was out, or left
-        public bool IsRewarded;
-        public VarList? Reward;     // what is told of it
+        public VarList? Reward;     // what the battle has brought him, once he is told
     }
 
     public Room(Lobby lobby, BattleKind kind, Fighter[] fighters)
