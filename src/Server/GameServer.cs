@@ -38,11 +38,11 @@ public sealed class GameServer : IDisposable
             _lobby = new(settings, _accounts, _files, clock);
             _doorman = new(_lobby, clock);
             var address = IPAddress.Parse(settings.Address);
-            _listener = Open("TCP", settings.Port, "--port", () =>
+            _listener = new(address, settings.Port);
+            Open("TCP", settings.Port, "--port", () =>
             {
-                var listener = new TcpListener(address, settings.Port);
-                listener.Start();
-                return listener;
+                _listener.Start();
+                return _listener;
             });
             _udp = Open("UDP", settings.Port, "--port", () => new UdpHost(new(address, settings.Port), _doorman.Admit, TimeProvider.System));
             if (settings.Keys is not { } keys) return;
