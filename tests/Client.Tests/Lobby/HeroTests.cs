@@ -109,7 +109,7 @@ public sealed class HeroTests : IDisposable
             show.GetAction("Prev")!("");
         });
         Assert.Equal((chosen, 2), (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex));
-        Open(chosen, static _ => { });
+        Open(chosen, _ => RoleSelectManager.SelectRole(chosen, 3));     // not his
         Assert.Equal((chosen, 2), (RoleSelectManager.roleIndex, RoleSelectManager.skinIndex));
 
         static void Open(int role, Action<HeroShowWindowData> look)

@@ -40,7 +40,7 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
         if (!Application.IsRunning) return;
         var heroes = NetHeroInfo.Instance;
         if (!heroes.HasHero(role)) (role, skin) = (m_OwnRole, GetSkin(m_OwnRole));
-        RoleSelectManager.SelectRole(role, heroes.HasSkin(role, skin) ? skin : RoleSelectManager.GetWornSkin(role));
+        RoleSelectManager.SelectRole(role, heroes.HasSkin(role, skin) ? skin : GetSkin(role));
     }
 
     static bool IsChosen(int role) => role == RoleSelectManager.roleIndex && NetHeroInfo.Instance.HasSkin(role, RoleSelectManager.skinIndex);
