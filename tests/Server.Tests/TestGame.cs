@@ -85,13 +85,20 @@ sealed class TestGame : IDisposable
         return accounts;
     }
 
-    /// <summary>As if the disk were full, until the result is disposed of. A player's wishes let the server notice it.</summary>
-    public SqliteConnection FillDisk(TestPlayer player)
+    /// <summary>As if the disk were full, until the result is disposed of. The server does not know it yet.</summary>
+    public SqliteConnection FillDisk()
     {
         var accounts = OpenAccounts();
         using var command = accounts.CreateCommand();
         command.CommandText = "BEGIN IMMEDIATE";
         command.ExecuteNonQuery();
+        return accounts;
+    }
+
+    /// <summary>The same, and a player's wishes let the server notice it.</summary>
+    public SqliteConnection FillDisk(TestPlayer player)
+    {
+        var accounts = FillDisk();
         Until(() =>
         {
             player.Custom(ClientCustom.guide, $"{Guid.NewGuid()}", 1);

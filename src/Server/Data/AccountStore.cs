@@ -19,6 +19,7 @@ sealed class AccountStore(Database database)
     readonly Dictionary<string, WeakReference<Account>> _known = [];
     readonly Dictionary<Account, AccountState> _changed = [];
     readonly Queue<(long Batch, Action Action)> _waiting = [];
+    readonly Queue<(long Batch, Action<bool> Action)> _unsettled = [];
     Account[] _written = [];
     long _batch, _nextCopy;
 
@@ -139,15 +140,25 @@ sealed class AccountStore(Database database)
     /// <summary>Does something when all that has changed so far is stored: at once if nothing waits, else during a later <see cref="Update"/>.</summary>
     public void WhenStored(Action action)
     {
-        var batch = _changed.Count > 0 ? _batch + 1 : _batch;
-        if (batch <= database.Stored && _waiting.Count == 0) action();
-        else _waiting.Enqueue((batch, action));
+        if (LastBatch <= database.Stored && _waiting.Count == 0) action();
+        else _waiting.Enqueue((LastBatch, action));
     }
+
+    /// <summary>The same, but no later than it turns out that nothing can be stored. The action is told which, and may take back what has changed.</summary>
+    public void WhenSettled(Action<bool> action)
+    {
+        if (LastBatch <= database.Stored && _unsettled.Count == 0) action(true);
+        else _unsettled.Enqueue((LastBatch, action));
+    }
+
+    /// <summary>The one with which all is stored that has changed so far.</summary>
+    long LastBatch => _changed.Count > 0 ? _batch + 1 : _batch;
 
     /// <summary>Begins to store what has changed, and does what waited for the last time.</summary>
     public void Update()
     {
         var start = Stopwatch.GetTimestamp();
+        while (_unsettled.TryPeek(out var first) && (first.Batch <= database.Stored || IsFailing)) _unsettled.Dequeue().Action(first.Batch <= database.Stored);
         if (database.Stored == _batch)
         {
             _written = [];

@@ -136,8 +136,18 @@ sealed class Lobby
         Entrance.LetIn();
     }
 
-    /// <summary>For other threads: does something on this one, in the turn of the address that asks for it. The answer comes when what it has changed is stored.</summary>
-    public Task<T> Ask<T>(IPAddress from, Func<T> question)
+    /// <summary>
+    /// For other threads: does something on this one, in the turn of the address that asks for it. The answer comes when what it has changed is stored,
+    /// or cannot be, as nobody knows for how long. All that may be lost then is who is logged in, and he can log in again.
+    /// </summary>
+    public Task<T> Ask<T>(IPAddress from, Func<T> question) => Change<T>(from, () =>
+    {
+        var result = question();
+        return _ => result;
+    });
+
+    /// <summary>The same for what the answer promises for good. The change returns what makes the answer, which is told whether all is stored, and takes the change back if not.</summary>
+    public Task<T> Change<T>(IPAddress from, Func<Func<bool, T>> change)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
         _questions.Enqueue((Allowance.Household(from), Answer));
@@ -147,10 +157,8 @@ sealed class Lobby
         {
             try
             {
-                var result = question();
-                // Nobody knows for how long. All that changes then is who is logged in, and he can log in again.
-                if (Accounts.IsFailing) answer.SetResult(result);
-                else Accounts.WhenStored(() => answer.SetResult(result));
+                var conclude = change();
+                Accounts.WhenSettled(isStored => answer.SetResult(conclude(isStored)));
             }
             catch (Exception e)
             {

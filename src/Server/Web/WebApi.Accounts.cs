@@ -77,12 +77,14 @@ sealed partial class WebApi
 
     // ---- all others
 
-    object TokenLogin(WebRequest request)
+    Func<bool, object> TokenLogin(WebRequest request)
     {
         var (uid, token) = (request["accUid"], request["token"]);
-        if (Accounts.Load(uid, out var isDamaged) is not { Login: { } login } account || !login.Accepts(token)) return isDamaged ? Refuse(Lobby.AccountDamaged) : Refuse("LoginExpired", EnumResponseCode.NoAccount);
-        // A new one could not be stored. This one is still good.
-        return new { res = 0, accUid = uid, token = Accounts.IsFailing ? token : account.Open(request.Device, token) };
+        if (Accounts.Load(uid, out var isDamaged) is not { Login: { } login } account || !login.Accepts(token))
+            return _ => isDamaged ? Refuse(Lobby.AccountDamaged) : Refuse("LoginExpired", EnumResponseCode.NoAccount);
+        var next = account.Open(request.Device, token);
+        // The one that he has is still good, also after a crash.
+        return isStored => new { res = 0, accUid = uid, token = isStored ? next : token };
     }
 
     /// <summary>For a number that nobody has it makes an account without a password.</summary>
@@ -118,18 +120,31 @@ sealed partial class WebApi
     {
         if (await lobby.Ask(request.Address, () => TakeCode(request, "editpassword")) is { } wrong) return Refuse(wrong);
         var password = await Passwords.Hash(request["password"]);
-        return await lobby.Ask(request.Address, () =>
+        return await lobby.Change(request.Address, () => Accounts.FindByPhone(request["phone"], out var isDamaged) is { } account
+            ? Secure(account, password, request)
+            : _ => Refuse(isDamaged ? Lobby.AccountDamaged : "PhoneUnknown"));
+    }
+
+    /// <summary>Gives the account of a phone a new password, or a guest's his first and the phone.</summary>
+    Func<bool, object> Secure(Account account, string password, WebRequest request)
+    {
+        var former = account.Login!;
+        account.Login = former.Secure(password, request.Device) with { Phone = request["phone"] };
+        return isStored =>
         {
-            if (Accounts.FindByPhone(request["phone"], out var isDamaged) is not { } account) return Refuse(isDamaged ? Lobby.AccountDamaged : "PhoneUnknown");
-            Secure(account, password, request);
-            return new { res = 0 };
-        });
+            if (isStored)
+            {
+                ShowOut(account, request);
+                return new { res = 0 };
+            }
+            account.Login = former;
+            return Refuse(Lobby.CannotSave);
+        };
     }
 
     /// <summary>Whoever was logged in is no more, and leaves the lobby, but for the device that asks.</summary>
-    void Secure(Account account, string password, WebRequest request)
+    void ShowOut(Account account, WebRequest request)
     {
-        account.Login = account.Login!.Secure(password, request.Device);
         if (lobby.FindPlayer(account.Uid) is not { Connection: { } connection } player || player.Device == request.Device) return;
         // Former clients do not say which device they are. One that is here may be the owner's: it plays on, and logs in again the next time.
         if (request["identify"] != "" || !IsAt(player, request.Address)) connection.Dismiss(lobby.Messages.Error(1, "LoginExpired"));
@@ -139,24 +154,22 @@ sealed partial class WebApi
     {
         if (await lobby.Ask(request.Address, () => FindGuest(request) == null ? "LoginExpired" : TakeCode(request, "bindphone")) is { } wrong) return Refuse(wrong);
         var password = await Passwords.Hash(request["password"]);
-        return await lobby.Ask(request.Address, () =>
+        return await lobby.Change(request.Address, () =>
         {
-            if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return Refuse("PhoneTaken");
-            if (FindGuest(request) is not { } guest) return Refuse("LoginExpired");
-            Secure(guest, password, request);
-            guest.Login = guest.Login! with { Phone = request["phone"] };
-            return new { res = 0 };
+            if (Accounts.FindByPhone(request["phone"], out var isDamaged) != null || isDamaged) return static _ => Refuse("PhoneTaken");
+            return FindGuest(request) is { } guest ? Secure(guest, password, request) : static _ => Refuse("LoginExpired");
         });
     }
 
     Account? FindGuest(WebRequest request) =>
         Accounts.Load(request["accUid"], out _) is { Login: { Phone: "" } login } account && login.Accepts(request["token"]) ? account : null;
 
-    object CheckIdCard(WebRequest request)
+    Func<bool, object> CheckIdCard(WebRequest request)
     {
-        if (FindHere(request, request["accUid"]) is not { } player) return Refuse("LoginExpired");
-        if (Accounts.IsFailing) return Refuse(Lobby.CannotSave);
-        return lobby.AgeGate.Verify(player.Account, request["idCardName"], request["idCardNo"]) ? new { res = 0 } : Refuse("WrongIdCard");
+        if (FindHere(request, request["accUid"]) is not { Account: var account }) return static _ => Refuse("LoginExpired");
+        if (Accounts.IsFailing) return static _ => Refuse(Lobby.CannotSave);
+        if (!lobby.AgeGate.Verify(account, request["idCardName"], request["idCardNo"])) return static _ => Refuse("WrongIdCard");
+        return static isStored => isStored ? new { res = 0 } : Refuse(Lobby.CannotSave);
     }
 
     /// <summary>Some requests do not prove whose account they mean. But who plays with it right now may sit where they come from.</summary>
