@@ -72,11 +72,17 @@ public sealed class UpdateTests : IDisposable
         File.WriteAllBytes(Path.Combine(folder, "versionInfo.json"), JsonSerializer.SerializeToUtf8Bytes(new TargetVersionInfo { resVersion = Version }));
     }
 
-    /// <summary>Stands between client and server, and cuts all that goes through each time some more bytes have come.</summary>
+    /// <summary>
+    /// Stands between client and server, and cuts all that brings something each time some more bytes have come. Who still waits for his answer is
+    /// spared: no real line breaks ten times in some seconds, and on a busy machine he would get nothing again and again, until he gives up.
+    /// </summary>
     sealed class BreakingLine : IDisposable
     {
+        /// <summary>An answer without a file is shorter.</summary>
+        const int Head = 1000;
+
         readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-        readonly List<Socket> _open = [];
+        readonly HashSet<(Socket Client, Socket Server)> _bringing = [];
         readonly int _server, _breaks, _distance;
 
         public BreakingLine(int server, int breaks, int distance)
@@ -104,41 +110,56 @@ public sealed class UpdateTests : IDisposable
                     return;
                 }
                 await server.ConnectAsync(IPAddress.Loopback, _server);
-                lock (_open) _open.AddRange([client, server]);
-                _ = Pass(client, server, static _ => { });
-                _ = Pass(server, client, Count);
+                _ = Pass((client, server), isAnswer: false);
+                _ = Pass((client, server), isAnswer: true);
             }
         }
 
-        static async Task Pass(Socket from, Socket to, Action<int> count)
+        async Task Pass((Socket Client, Socket Server) line, bool isAnswer)
         {
+            var (from, to) = isAnswer ? (line.Server, line.Client) : line;
             var part = new byte[64 << 10];
             try
             {
                 while (await from.ReceiveAsync(part) is > 0 and var length)
                 {
                     // First counted: another part's cut may end the sending, though some of this one has arrived.
-                    count(length);
+                    if (isAnswer) Count(length);
                     await to.SendAsync(part.AsMemory(0, length));
+                    Note(line, isAnswer && length > Head);
                 }
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException)
             {
                 // Cut.
             }
+            Note(line, false);
             from.Dispose();
             to.Dispose();
         }
 
+        void Note((Socket, Socket) line, bool isBringing)
+        {
+            lock (_bringing)
+            {
+                if (isBringing) _bringing.Add(line);
+                else _bringing.Remove(line);
+            }
+        }
+
         void Count(int bytes)
         {
-            lock (_open)
+            lock (_bringing)
             {
                 Passed += bytes;
-                if (Breaks == _breaks || Passed < (long)_distance * (Breaks + 1)) return;
+                if (Breaks == _breaks || Passed < (long)_distance * (Breaks + 1) || _bringing.Count == 0) return;
                 Breaks++;
-                _open.ForEach(Cut);
-                _open.Clear();
+                foreach (var (client, server) in _bringing)
+                {
+                    Cut(client);
+                    Cut(server);
+                }
+                _bringing.Clear();
             }
         }
 

@@ -10,6 +10,7 @@ sealed class UpdateServer : IDisposable
 {
     readonly HttpListener _listener = new();
     readonly Dictionary<string, byte[]> _files = [];
+    readonly Dictionary<string, Queue<int>> _breaks = [];
     string? _endless;
 
     public UpdateServer()
@@ -44,6 +45,9 @@ sealed class UpdateServer : IDisposable
     /// <summary>Sends the file, and then whatever comes to its mind, until nobody listens any more.</summary>
     public void NeverEnd(string file) => _endless = $"/{PlatformName.Current}/{file}";
 
+    /// <summary>After how many bytes the line breaks, the next times that a file is fetched.</summary>
+    public void Break(string file, params int[] sent) => _breaks[$"/{PlatformName.Current}/{file}"] = new(sent);
+
     public void Remove(string file) => _files.Remove($"/{PlatformName.Current}/{file}");
 
     public void Cut(string file) => _files[$"/{PlatformName.Current}/{file}"] = _files[$"/{PlatformName.Current}/{file}"][..^9];
@@ -77,6 +81,12 @@ sealed class UpdateServer : IDisposable
             if (request.Request.HttpMethod == "HEAD") continue;
             var name = path[(path.LastIndexOf('/') + 1)..];
             Fetched[name] = Fetched.GetValueOrDefault(name) + 1;
+            if (_breaks.TryGetValue(path, out var breaks) && breaks.TryDequeue(out var sent))
+            {
+                answer.OutputStream.Write(file, 0, sent);
+                answer.Abort();
+                continue;
+            }
             answer.OutputStream.Write(file);
         }
     }

@@ -125,6 +125,28 @@ public sealed class UpdateTests : IDisposable
         Assert.NotEmpty(_client.TakeErrors());
     }
 
+    /// <summary>Each second try brings only what is here already. On a bad line a large bundle meets many such.</summary>
+    [Fact]
+    public void A_line_that_goes_on_bringing_something_is_good_enough()
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour)));
+        _server.Break("2/shared", 10, 10, 20, 20, 30, 30);
+        Update();
+        Assert.Equal((2, "", 7), (DlcManager.curVersion, DlcManager.ErrorKey, _server.Fetched["shared"]));
+        _client.TakeErrors();
+    }
+
+    /// <summary>Its breaks do not make the wrong bundle a good one: the player pays for each byte.</summary>
+    [Fact]
+    public void An_altered_bundle_is_given_up_on_any_line()
+    {
+        _server.Offer(2, null, ("shared", Sour, ContentHash.Of(Sour) + 1u));
+        _server.Break("2/shared", 10, Sour.Length, 10, Sour.Length, 10, Sour.Length, 10);
+        Update();
+        Assert.Equal((1, "NewContentAltered", 6), (DlcManager.curVersion, DlcManager.ErrorKey, _server.Fetched["shared"]));
+        _client.TakeErrors();
+    }
+
     [Theory]
     [InlineData("versionInfo.json", 1, "")]     // as without a server
     [InlineData("2/", 1, "NewContentAltered")]

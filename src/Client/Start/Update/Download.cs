@@ -80,10 +80,13 @@ static class Download
         }
     }
 
-    /// <summary>Does something again that a broken line has ended, or that brought the wrong thing. Only tries that brought nothing count.</summary>
+    /// <summary>
+    /// Does something again that a broken line has ended, or that brought the wrong thing. A line that goes on bringing something is good: of the tries
+    /// that brought nothing only those since then count.
+    /// </summary>
     public static async Task<T> Insist<T>(Func<Task<T>> request, Func<long>? received = null)
     {
-        for (var tries = 1; ;)
+        for (var (vain, wrong) = (0, 0); ;)
         {
             var before = received?.Invoke();
             try
@@ -93,8 +96,12 @@ static class Download
             catch (Exception e) when (e is HttpRequestException or InvalidDataException)
             {
                 Logger.Warning($"下载失败 !!!! (错误信息: {e.Message})");
-                if (received?.Invoke() > before) continue;
-                if (tries++ == MaxTries) throw;
+                if (received?.Invoke() > before)
+                {
+                    vain = 0;
+                    continue;
+                }
+                if ((e is InvalidDataException ? ++wrong : ++vain) == MaxTries) throw;
             }
             await Task.Delay(Pause);
         }
