@@ -146,7 +146,7 @@ sealed class Lobby
         return _ => result;
     });
 
-    /// <summary>The same for what the answer promises for good. The change returns what makes the answer, which is told whether all is stored, and takes the change back if not.</summary>
+    /// <summary>The same for what the answer promises for good. The change returns what makes the answer: that hears whether all is stored, and if not takes it back.</summary>
     public Task<T> Change<T>(IPAddress from, Func<Func<bool, T>> change)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
