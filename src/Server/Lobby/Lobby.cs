@@ -146,7 +146,7 @@ sealed class Lobby
         return _ => result;
     });
 
-    /// <summary>The same for what the answer promises for good. The change returns what makes the answer: that hears whether all is stored, and if not takes it back.</summary>
+    /// <summary>The same for what the answer promises for good. The change returns what makes the answer: that hears whether all is stored, and can take back what is not.</summary>
     public Task<T> Change<T>(IPAddress from, Func<Func<bool, T>> change)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);

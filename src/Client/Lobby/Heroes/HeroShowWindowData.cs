@@ -6,7 +6,7 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
     const int kStageEntry = 1;
 
     int[] m_Roles = [];
-    int m_CurrentRole = roleIndex, m_CurrentSkin = IsChosen(roleIndex) ? RoleSelectManager.skinIndex : RoleSelectManager.GetWornSkin(roleIndex);
+    int m_CurrentRole = roleIndex, m_CurrentSkin = RoleSelectManager.GetWornSkin(roleIndex);
 
     /// <summary>Whom the player has chosen or dressed last: a look at heroes of others changes nothing.</summary>
     int m_OwnRole;
@@ -42,8 +42,6 @@ public sealed class HeroShowWindowData(int roleIndex) : BindableDataProvider
         if (!heroes.HasHero(role)) (role, skin) = (m_OwnRole, GetSkin(m_OwnRole));
         RoleSelectManager.SelectRole(role, heroes.HasSkin(role, skin) ? skin : GetSkin(role));
     }
-
-    static bool IsChosen(int role) => role == RoleSelectManager.roleIndex && NetHeroInfo.Instance.HasSkin(role, RoleSelectManager.skinIndex);
 
     int GetSkin(int role) => m_OwnSkins.TryGetValue(role, out var skin) ? skin : RoleSelectManager.GetWornSkin(role);
 
