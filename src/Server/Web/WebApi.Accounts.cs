@@ -169,6 +169,7 @@ sealed partial class WebApi
         if (FindHere(request, request["accUid"]) is not { Account: var account }) return static _ => Refuse("LoginExpired");
         if (Accounts.IsFailing) return static _ => Refuse(Lobby.CannotSave);
         if (!lobby.AgeGate.Verify(account, request["idCardName"], request["idCardNo"])) return static _ => Refuse("WrongIdCard");
+        // It may stay: after a crash he is asked again.
         return static isStored => isStored ? new { res = 0 } : Refuse(Lobby.CannotSave);
     }
 
